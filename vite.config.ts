@@ -1,0 +1,13 @@
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import { defineConfig } from 'vite'
+
+export default defineConfig({
+  plugins: [vue({ template: { compilerOptions: { isCustomElement: () => false } } })],
+  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  // Phones in the field run web views of several years ago.
+  build: { target: ['es2022', 'chrome94', 'safari15.4'], chunkSizeWarningLimit: 1500 },
+  worker: { format: 'es' },
+  // The SQLite package finds its .wasm file beside its own module.
+  optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
+})

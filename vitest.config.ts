@@ -1,0 +1,16 @@
+import { mergeConfig } from 'vite'
+import { defineConfig } from 'vitest/config'
+import vite from './vite.config'
+
+export default mergeConfig(
+  vite,
+  defineConfig({
+    test: {
+      include: ['src/**/*.test.ts', 'servidor/**/*.test.ts'],
+      environment: 'node',
+      // Dates without a zone are Brazilian local time everywhere in the app.
+      env: { TZ: 'America/Sao_Paulo' },
+      testTimeout: 20_000,
+    },
+  }),
+)

@@ -1,0 +1,18 @@
+import { mergeConfig } from 'vite'
+import { defineConfig } from 'vitest/config'
+import vite from './vite.config'
+
+export default mergeConfig(
+  vite,
+  defineConfig({
+    test: {
+      include: ['testes/jornadas/**/*.test.ts'],
+      globalSetup: ['testes/jornadas/preparo.ts'],
+      environment: 'node',
+      env: { TZ: 'America/Sao_Paulo' },
+      testTimeout: 120_000,
+      hookTimeout: 120_000,
+      maxWorkers: 4,
+    },
+  }),
+)
