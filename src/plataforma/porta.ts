@@ -5,7 +5,9 @@
  * start-up puts the plugins' versions in (`telefone/`); a test puts its own in and takes it out again.
  */
 export function trocaPorta<T extends object>(porta: T, versao: Partial<T>): () => void {
-  const anterior = { ...porta }
-  Object.assign(porta, versao)
-  return () => void Object.assign(porta, anterior)
+  const anterior = Object.fromEntries(
+    Object.keys(versao).map((nome) => [nome, Object.getOwnPropertyDescriptor(porta, nome) ?? { value: undefined }]),
+  )
+  Object.defineProperties(porta, Object.getOwnPropertyDescriptors(versao))
+  return () => void Object.defineProperties(porta, anterior)
 }

@@ -1,0 +1,39 @@
+/** The app's standard dialogs. None of them fails. */
+import { dialogos } from './dialogos'
+
+const SEM_INTERNET =
+  'Dispositivo está com conexão instável ou sem acesso à Internet. Verifique se sua conexão está disponível. Por favor acesse novamente.'
+const WIFI =
+  'Verificamos que sua conexão não é via rede Wi-fi. É recomendável utilizar a conexão Wi-Fi em virtude da grande quantidade de informação à ser atualizada na sincronização inicial.'
+
+export const Mensagem = {
+  async alerta(mensagem: string): Promise<void> {
+    await dialogos.abre({ titulo: 'Atenção', corpo: mensagem, botoes: [{ texto: 'OK' }] })
+  },
+
+  async informacao(mensagem: string): Promise<void> {
+    await dialogos.abre({ titulo: 'Informação', corpo: mensagem, botoes: [{ texto: 'OK' }] })
+  },
+
+  alertaSemInternet(): Promise<void> {
+    return Mensagem.alerta(SEM_INTERNET)
+  },
+
+  /** True for "Sim", false for "Não", no value when closed without an answer: callers take that as "Não". */
+  async confirmacao(mensagem: string): Promise<boolean | undefined> {
+    const botoes = [
+      { texto: 'Não', valor: false },
+      { texto: 'Sim', valor: true },
+    ]
+    return (await dialogos.abre({ titulo: 'Confirmação', corpo: mensagem, botoes })) as boolean | undefined
+  },
+
+  confirmacaoWifi(): Promise<boolean | undefined> {
+    return Mensagem.confirmacao(paragrafos(WIFI, 'Deseja sincronizar agora?'))
+  },
+}
+
+/** A justified paragraph, an empty line and the question on its own. */
+export function paragrafos(texto: string, pergunta: string): string {
+  return `<p style="text-align: justify">${texto}</p><br/><p>${pergunta}</p>`
+}

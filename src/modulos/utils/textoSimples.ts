@@ -1,0 +1,42 @@
+/**
+ * Reads a text in which only line breaks, bold and paragraphs are markup; everything else stays text.
+ *
+ * Messages of the server, product names and scanned labels are outside text: they never become elements of the page.
+ */
+export type No = string | { tag: 'br' } | { tag: 'b' | 'p'; alinhamento?: string; filhos: No[] }
+
+const MARCA =
+  /<(\/?)(br|b|p)\s*(?:style\s*=\s*["']\s*text-align\s*:\s*(justify|left|center|right)\s*;?\s*["'])?\s*\/?>/gi
+const ENTIDADES: Record<string, string> = {
+  '&nbsp;': '\u00a0',
+  '&lt;': '<',
+  '&gt;': '>',
+  '&quot;': '"',
+  '&amp;': '&',
+}
+
+export function leTextoSimples(texto: string): No[] {
+  const raiz: No[] = []
+  const abertos: { tag: string; filhos: No[] }[] = [{ tag: '', filhos: raiz }]
+  const topo = () => (abertos.at(-1) as { filhos: No[] }).filhos
+  const escreve = (trecho: string) => {
+    if (trecho) topo().push(trecho.replace(/&(nbsp|lt|gt|quot|amp);/g, (entidade) => ENTIDADES[entidade] as string))
+  }
+  let lido = 0
+  for (const marca of texto.matchAll(MARCA)) {
+    escreve(texto.slice(lido, marca.index))
+    lido = marca.index + marca[0].length
+    const tag = (marca[2] as string).toLowerCase()
+    if (tag === 'br') topo().push({ tag: 'br' })
+    else if (marca[1]) {
+      const inicio = abertos.findLastIndex((aberto) => aberto.tag === tag)
+      if (inicio > 0) abertos.length = inicio
+    } else {
+      const no = { tag: tag as 'b' | 'p', alinhamento: marca[3]?.toLowerCase(), filhos: [] }
+      topo().push(no)
+      abertos.push(no)
+    }
+  }
+  escreve(texto.slice(lido))
+  return raiz
+}
