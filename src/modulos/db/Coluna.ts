@@ -1,0 +1,49 @@
+import type { DefinicaoColuna } from './Definicao'
+
+/** A column of an entity's table and the property under which records carry its value. */
+export class Coluna {
+  readonly nome: string
+  readonly tipo: string
+  readonly pk: boolean
+  readonly autoIncrement: boolean
+  readonly variavel: string
+
+  constructor(
+    definicao: DefinicaoColuna,
+    readonly chaveEstrangeira: boolean,
+  ) {
+    this.nome = definicao.nome
+    this.tipo = definicao.tipo ?? ''
+    this.pk = definicao.pk === true
+    this.autoIncrement = definicao.autoIncrement === true
+    this.variavel = nomeVariavel(definicao.nome)
+  }
+
+  isTipoDate(): boolean {
+    return this.tipo === 'DATE' || this.tipo === 'DATETIME'
+  }
+
+  isTipoDateTime(): boolean {
+    return this.tipo === 'DATETIME'
+  }
+
+  isTipoNumerico(): boolean {
+    return this.tipo.includes('INT') || this.tipo.includes('DECIMAL')
+  }
+
+  isTipoBoleano(): boolean {
+    return this.tipo.includes('TINYINT')
+  }
+
+  isChaveEstrangeira(): boolean {
+    return this.chaveEstrangeira
+  }
+}
+
+/** `id_Cliente` becomes `idCliente`; empty parts add nothing. */
+function nomeVariavel(coluna: string): string {
+  return coluna.split('_').reduce((nome, parte) => {
+    const minuscula = parte.toLowerCase()
+    return nome && minuscula ? nome + (minuscula[0] as string).toUpperCase() + minuscula.slice(1) : nome + minuscula
+  }, '')
+}

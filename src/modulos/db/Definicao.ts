@@ -1,0 +1,19 @@
+/** Entity definitions in the form in which the company's server sends its dictionary. */
+export interface DefinicaoEntidade {
+  nome: string
+  colunas?: DefinicaoColuna[]
+  foreignKey?: DefinicaoChaveEstrangeira[]
+}
+
+export interface DefinicaoColuna {
+  nome: string
+  tipo?: string
+  pk?: boolean
+  autoIncrement?: boolean
+}
+
+export interface DefinicaoChaveEstrangeira {
+  colunas: string[]
+  /** The referenced columns, in the order of `colunas` above. */
+  reference: { tabela: string; colunas: string[] }
+}

@@ -1,0 +1,42 @@
+import { AbstractModel, type ContextoModelo, type Modelo } from './AbstractModel'
+import { BaseDados, type Registro } from './BaseDados'
+import { BaseDadosEntidade } from './BaseDadosEntidade'
+import type { Conexao } from './Conexao'
+
+export type ConstrutorModelo = new (contexto: ContextoModelo) => AbstractModel
+
+const construtores = new Map<string, ConstrutorModelo>()
+let validaIntegridade = true
+
+/** Makes record objects by entity name. */
+export const ModelFactory = {
+  /** Reads no database. Properties of `dados` that are no columns are left out: children are handed over apart. */
+  create<T = Registro>(entidade: string, dados?: object, conexao?: Conexao): Modelo & T {
+    const descritor = BaseDadosEntidade.get(entidade, conexao ?? BaseDados.getConexao())
+    const Construtor = construtores.get(entidade) ?? ModeloSimples
+    const modelo = new Construtor({ entidade: descritor, validaIntegridade })
+    const valores = modelo as unknown as Registro
+    for (const { variavel } of descritor.colunas) {
+      const valor = (dados as Registro | undefined)?.[variavel]
+      // A NULL column comes out of the database as undefined, which keeps the default.
+      valores[variavel] = valor !== undefined ? valor : valores[variavel] || undefined
+    }
+    return modelo as Modelo & T
+  },
+
+  /** For the import: models made from now on are saved unchecked. */
+  validaIntegridadeNao(): void {
+    validaIntegridade = false
+  },
+
+  validaIntegridadeSim(): void {
+    validaIntegridade = true
+  },
+}
+
+/** Gives entities their own model classes; every other entity gets a plain one. */
+export function registraModelos(tabela: Record<string, ConstrutorModelo>): void {
+  for (const [entidade, construtor] of Object.entries(tabela)) construtores.set(entidade, construtor)
+}
+
+class ModeloSimples extends AbstractModel {}

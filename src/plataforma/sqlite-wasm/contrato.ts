@@ -1,0 +1,44 @@
+/** The SQLite engine: one real connection for each database file. */
+export type Valor = string | number | null
+export type Linha = Record<string, Valor>
+
+export interface Comando {
+  sql: string
+  valores: Valor[]
+}
+
+export interface Resultado {
+  colunas: string[]
+  /** Values in the order of `colunas`. */
+  linhas: Valor[][]
+  /** Key that the database gave to the last inserted row; 0 when none. */
+  idInserido: number
+  alteradas: number
+}
+
+export interface Arquivo {
+  /**
+   * Runs the statements in order, one outcome each. It stops at the first failure: the list then ends with it and the
+   * rest has not run.
+   */
+  lote(comandos: Comando[]): Promise<(Resultado | ErroSQL)[]>
+  /** Whether a transaction stands: a full disk, for one, ends it without being asked. */
+  emTransacao(): Promise<boolean>
+  fecha(): Promise<void>
+}
+
+export interface Motor {
+  abre(nome: string): Promise<Arquivo>
+  apaga(nome: string): Promise<void>
+}
+
+export class ErroSQL extends Error {
+  override name = 'ErroSQL'
+  constructor(
+    readonly mensagem: string,
+    /** SQLite's result code. */
+    readonly codigo = 1,
+  ) {
+    super(mensagem)
+  }
+}
