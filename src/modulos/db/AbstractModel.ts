@@ -33,17 +33,17 @@ import type { Entidade } from './Entidade'
  *   }
  * }
  * ```
- * The class goes into the table of `modulos/model/registro.ts` under its entity's name. Always pass the handle on.
+ * The class goes into the table of `modulos/model/modelos.ts` under its entity's name. Always pass the handle on.
  */
 export abstract class AbstractModel {
-  /** Descriptor of the entity, as it was when the model was made. */
-  declare readonly entidade: Entidade
+  /** Descriptor of the entity, as it was when the model was made. (`Imagem`, for one, has a column `entidade`.) */
+  declare readonly infoEntidade: Entidade
   /** Whether saves validate: the switch of `ModelFactory` when the model was made. */
   declare readonly validaIntegridade: boolean
 
   constructor({ entidade, validaIntegridade }: ContextoModelo) {
     Object.defineProperties(this, {
-      entidade: { value: entidade, configurable: true, writable: true },
+      infoEntidade: { value: entidade, configurable: true, writable: true },
       validaIntegridade: { value: validaIntegridade, configurable: true, writable: true },
     })
   }
@@ -59,7 +59,7 @@ export abstract class AbstractModel {
   async depoisCarregar(_conexao?: Conexao): Promise<void> {}
 
   getNomeEntidade(): string {
-    return this.entidade.nome
+    return this.infoEntidade.nome
   }
 
   /** Identifies the record in the log of refused uploads. */
@@ -69,14 +69,14 @@ export abstract class AbstractModel {
 
   getPk(): Registro {
     return Object.fromEntries(
-      this.entidade.pk.map(({ variavel }) => [variavel, (this as unknown as Registro)[variavel]]),
+      this.infoEntidade.pk.map(({ variavel }) => [variavel, (this as unknown as Registro)[variavel]]),
     )
   }
 
   async validar(conexao?: Conexao): Promise<void> {
     if (!this.validaIntegridade) return
     this.aoValidar?.()
-    await BaseDadosCampoValidador.valida(this.entidade, this, conexao)
+    await BaseDadosCampoValidador.valida(this.infoEntidade, this, conexao)
   }
 
   gravar(conexao?: Conexao): Promise<void> {
@@ -98,14 +98,14 @@ export abstract class AbstractModel {
 
   async excluir(conexao?: Conexao): Promise<void> {
     await this.antesExcluir?.(conexao)
-    await BaseDados.excluir(this.entidade.nome, this, conexao)
+    await BaseDados.excluir(this.infoEntidade.nome, this, conexao)
     await this.depoisExcluir?.(conexao)
   }
 
   /** Fails with "Busca da entidade em processamento" when no row has the key. */
   async carregar(chave: Filtro | Chave, conexao?: Conexao): Promise<void> {
     await this.antesCarregar?.(conexao)
-    const registro = await BaseDados.buscarPrimeiro(this.entidade.nome, chave, conexao)
+    const registro = await BaseDados.buscarPrimeiro(this.infoEntidade.nome, chave, conexao)
     if (!registro) throw new RegistroNaoEncontrado('Busca da entidade em processamento')
     Object.assign(this, registro)
     await this.depoisCarregar(conexao)
@@ -117,7 +117,7 @@ export abstract class AbstractModel {
   ): Promise<void> {
     await this.antesGravar?.(conexao)
     await this.validar(conexao)
-    await BaseDados[operacao](this.entidade.nome, this, conexao)
+    await BaseDados[operacao](this.infoEntidade.nome, this, conexao)
     await this.depoisGravar?.(conexao)
   }
 }
