@@ -1,14 +1,42 @@
 import { aparelho } from '../aparelho'
+import { aplicativos } from '../aplicativos'
+import { arquivos } from '../arquivos'
+import { compartilhar } from '../compartilhar'
+import { ficha } from '../ficha'
+import { leitor } from '../leitor'
+import { pagina } from '../pagina'
 import { trocaPorta } from '../porta'
+import { posicao } from '../posicao'
 import { preferencias } from '../preferencias'
 import { rede } from '../rede'
+import { sistema } from '../sistema'
+import { teclado } from '../teclado'
+import { aplicativosTelefone } from './aplicativos'
+import { arquivosTelefone } from './arquivos'
+import { compartilharTelefone } from './compartilhar'
+import { fichaTelefone } from './ficha'
+import { leitorTelefone } from './leitor'
+import { paginaTelefone } from './pagina'
+import { posicaoTelefone } from './posicao'
 import { preferenciasTelefone } from './preferencias'
 import { redeTelefone } from './rede'
+import { sistemaTelefone } from './sistema'
+import { tecladoTelefone } from './teclado'
 
 /** Puts the plugins' versions into the doors. Only a phone loads this file. */
 export async function instalaTelefone(plataforma: 'android' | 'ios'): Promise<void> {
   trocaPorta(aparelho, { noTelefone: true, plataforma })
-  const [versaoRede, versaoPreferencias] = await Promise.all([redeTelefone(), preferenciasTelefone()])
-  trocaPorta(rede, versaoRede)
-  trocaPorta(preferencias, versaoPreferencias)
+  trocaPorta(aplicativos, aplicativosTelefone)
+  trocaPorta(compartilhar, compartilharTelefone)
+  trocaPorta(ficha, fichaTelefone)
+  trocaPorta(leitor, leitorTelefone)
+  trocaPorta(pagina, paginaTelefone)
+  trocaPorta(posicao, posicaoTelefone)
+  trocaPorta(teclado, tecladoTelefone)
+  await Promise.all([
+    arquivosTelefone(plataforma).then((versao) => trocaPorta(arquivos, versao)),
+    preferenciasTelefone().then((versao) => trocaPorta(preferencias, versao)),
+    redeTelefone().then((versao) => trocaPorta(rede, versao)),
+    sistemaTelefone().then((versao) => trocaPorta(sistema, versao)),
+  ])
 }

@@ -1,0 +1,110 @@
+import { Capacitor } from '@capacitor/core'
+import { Directory, Encoding, Filesystem } from '@capacitor/filesystem'
+import { type Arquivos, ERRO_GRAVACAO } from '../arquivos'
+import { nativo } from './nativo'
+
+const NAO_EXISTE = 'OS-PLUG-FILE-0008'
+const JA_EXISTE = 'OS-PLUG-FILE-0010'
+const SEM_PERMISSAO = 'OS-PLUG-FLTR-0006'
+
+export async function arquivosTelefone(plataforma: 'android' | 'ios'): Promise<Arquivos> {
+  const { directory, raiz } = await buscaRaiz(plataforma)
+
+  /** Below our own directory the plugin asks for no storage permission, but only when it is told the directory. */
+  function lugar(local: string): { path: string; directory?: Directory } {
+    return local.startsWith(raiz) ? { path: local.slice(raiz.length), directory } : { path: enderecoArquivo(local) }
+  }
+
+  return {
+    raiz: () => raiz,
+    async criaDiretorio(local) {
+      try {
+        await Filesystem.mkdir({ ...lugar(local.replace(/\/$/, '')), recursive: true })
+      } catch (erro) {
+        if (codigo(erro) !== JA_EXISTE) throw erro
+      }
+    },
+    async lista(diretorio) {
+      const { files } = await Filesystem.readdir(lugar(diretorio.replace(/\/$/, '')))
+      return files.map(({ name }) => ({ name, file: diretorio.replace(/\/?$/, '/') + name }))
+    },
+    async escreve(local, conteudo) {
+      if (typeof conteudo === 'string') {
+        await Filesystem.writeFile({ ...lugar(local), data: conteudo, encoding: Encoding.UTF8 })
+      } else {
+        await Filesystem.writeFile({ ...lugar(local), data: await emBase64(conteudo) })
+      }
+    },
+    async acrescenta(local, texto) {
+      const dados = { ...lugar(local), data: texto, encoding: Encoding.UTF8 }
+      try {
+        await Filesystem.appendFile(dados)
+      } catch (erro) {
+        if (codigo(erro) !== NAO_EXISTE) throw erro
+        await Filesystem.writeFile(dados)
+      }
+    },
+    async remove(local) {
+      await Filesystem.deleteFile(lugar(local))
+    },
+    async move(origem, destino) {
+      const [de, para] = [lugar(origem), lugar(destino)]
+      const caminhos = { from: de.path, directory: de.directory, to: para.path, toDirectory: para.directory }
+      if (de.directory === para.directory) {
+        await Filesystem.rename(caminhos).catch(async () => {
+          await Filesystem.deleteFile(para).catch(() => {})
+          await Filesystem.rename(caminhos)
+        })
+      } else {
+        // Another directory may lie on another volume, where a rename fails.
+        await Filesystem.copy(caminhos)
+        await Filesystem.deleteFile(de)
+      }
+    },
+    espacoLivre: async () => (await nativo.espacoLivre()).bytes,
+    enderecoPagina: (local) => Capacitor.convertFileSrc(enderecoArquivo(local)),
+    async abrePdf(local) {
+      const { FileViewer } = await import('@capacitor/file-viewer')
+      await FileViewer.openDocumentFromLocalPath({ path: enderecoArquivo(local) })
+    },
+    async baixa(url, destino, cabecalhos) {
+      const { FileTransfer } = await import('@capacitor/file-transfer')
+      try {
+        await FileTransfer.downloadFile({ url, path: enderecoArquivo(destino), headers: cabecalhos })
+      } catch (erro) {
+        const gravacao = codigo(erro) === SEM_PERMISSAO || /ENOSPC|EROFS|EACCES|no space/i.test(String(erro))
+        throw gravacao ? Object.assign(new Error(String(erro)), { code: ERRO_GRAVACAO }) : erro
+      }
+    },
+    entrega() {},
+  }
+}
+
+/** A location as other plugins take it. */
+export function enderecoArquivo(local: string): string {
+  return local.startsWith('file://') ? encodeURI(local) : local
+}
+
+export async function emBase64(conteudo: Blob): Promise<string> {
+  const bytes = new Uint8Array(await conteudo.arrayBuffer())
+  let texto = ''
+  for (let inicio = 0; inicio < bytes.length; inicio += 0x8000) {
+    texto += String.fromCharCode(...bytes.subarray(inicio, inicio + 0x8000))
+  }
+  return btoa(texto)
+}
+
+async function buscaRaiz(plataforma: 'android' | 'ios') {
+  if (plataforma === 'ios') return localiza(Directory.Documents)
+  // A phone may have taken its external storage away.
+  return localiza(Directory.External).catch(() => localiza(Directory.Data))
+}
+
+async function localiza(directory: Directory) {
+  const { uri } = await Filesystem.getUri({ directory, path: 'raiz' })
+  return { directory, raiz: decodeURI(uri).replace(/raiz\/?$/, '') }
+}
+
+function codigo(erro: unknown): unknown {
+  return (erro as { code?: unknown } | undefined)?.code
+}
