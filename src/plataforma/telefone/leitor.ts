@@ -82,9 +82,8 @@ const ESTILO = `
 function criaMira(instrucao: string, sai: () => void) {
   const mira = document.createElement('div')
   mira.className = 'mira'
-  const [estilo, texto, , botao] = (['style', 'p', 'div', 'button'] as const).map((tag) =>
-    mira.appendChild(document.createElement(tag)),
-  ) as [HTMLElement, HTMLElement, HTMLElement, HTMLElement]
+  const parte = (tag: string) => mira.appendChild(document.createElement(tag))
+  const [estilo, texto, , botao] = [parte('style'), parte('p'), parte('div'), parte('button')]
   estilo.textContent = ESTILO
   texto.textContent = instrucao
   texto.hidden = !instrucao
