@@ -3,6 +3,7 @@ import { aplicativos } from '../aplicativos'
 import { arquivos } from '../arquivos'
 import { compartilhar } from '../compartilhar'
 import { ficha } from '../ficha'
+import { http } from '../http'
 import { leitor } from '../leitor'
 import { pagina } from '../pagina'
 import { trocaPorta } from '../porta'
@@ -15,6 +16,7 @@ import { aplicativosTelefone } from './aplicativos'
 import { arquivosTelefone } from './arquivos'
 import { compartilharTelefone } from './compartilhar'
 import { fichaTelefone } from './ficha'
+import { httpTelefone } from './http'
 import { leitorTelefone } from './leitor'
 import { paginaTelefone } from './pagina'
 import { posicaoTelefone } from './posicao'
@@ -29,6 +31,7 @@ export async function instalaTelefone(plataforma: 'android' | 'ios'): Promise<vo
   trocaPorta(aplicativos, aplicativosTelefone)
   trocaPorta(compartilhar, compartilharTelefone)
   trocaPorta(ficha, fichaTelefone)
+  trocaPorta(http, httpTelefone)
   trocaPorta(leitor, leitorTelefone)
   trocaPorta(pagina, paginaTelefone)
   trocaPorta(posicao, posicaoTelefone)

@@ -1,0 +1,90 @@
+/** Judges the server's answers: which ones count, and what the user reads of the others. */
+import { CONFIG } from '@/config'
+import { Network } from '@/modulos/aparelho/Network'
+import type { RespostaHttp } from '@/plataforma/http'
+
+/** What a request rejects with. Nothing of the request is in it, so neither token nor password can reach a log. */
+export interface FalhaServidor {
+  /** Text for the user, with "<br>" line breaks. */
+  mensagem: string
+  /** -1 when no answer came; absent when something other than the company's server answered. */
+  status?: number
+  statusText?: string
+  // biome-ignore lint/suspicious/noExplicitAny: the server's own data, `{code, message}` with its refusals
+  data?: any
+}
+
+const HEADER_SERVER = 'x-application-server'
+const STATUS_PEDIDO_SINCRONIZADO = 4
+const STATUS_ATIVIDADE_REGISTRADA = 6
+
+/** Passes an answer of the company's server on and throws a `FalhaServidor` for everything else. */
+export function aceitaResposta(resposta: RespostaHttp): RespostaHttp {
+  if (!isSucesso(resposta)) throw montaFalha(resposta)
+  // A public network's login page answers 200 too.
+  if (!isServerVorn(resposta)) throw { mensagem: getMensagemErroRequest() } satisfies FalhaServidor
+  return resposta
+}
+
+export function isSucesso({ status }: RespostaHttp): boolean {
+  return status >= 200 && status <= 299
+}
+
+export function isServerVorn({ cabecalhos }: RespostaHttp): boolean {
+  return cabecalhos[HEADER_SERVER]?.includes(CONFIG.webServiceMarcador) ?? false
+}
+
+function montaFalha({ status, statusText, data }: RespostaHttp): FalhaServidor {
+  const falha = { mensagem: data?.message || 'WebService indisponível!', status, statusText, data }
+  if (isWebServiceIndisponivel(falha)) {
+    falha.mensagem = 'WebService está temporariamente indisponível. Tente novamente em alguns minutos!'
+  }
+  return falha
+}
+
+function getMensagemErroRequest(): string {
+  if (Network.isWiFi()) {
+    return 'Erro de conexão.<br>Você está usando uma rede WiFi, redes públicas ou com limitações de conexão podem causar a falha da sincronização.'
+  }
+  if (Network.isRedeMovel()) {
+    return 'Erro de conexão.<br>Você está usando uma rede móvel, o término do pacote de dados ou uma conexão intermitente podem causar a falha da sincronização.'
+  }
+  return 'Erro de conexão.<br> A sincronização falhou devido à problemas na rede.'
+}
+
+// The tests below take whatever a caller caught.
+
+type Falha = Partial<FalhaServidor> | undefined
+
+export function isStatusCodeBadRequest(falha: Falha): boolean {
+  return falha?.status === 400
+}
+
+export function isStatusCodeUnauthorized(falha: Falha): boolean {
+  return falha?.status === 401
+}
+
+/** A refusal for which no caller has an answer of its own. */
+export function isStatusCodeClientErrorNaoTratado(falha: Falha): boolean {
+  const status = falha?.status || -1
+  return status >= 402 && status <= 499 && status !== 404
+}
+
+/** The order is already on the server. */
+export function isStatusCodePedidoExistente(falha: Falha): boolean {
+  return isStatusCodeBadRequest(falha) && falha?.data?.code === STATUS_PEDIDO_SINCRONIZADO
+}
+
+/** The activity is already on the server. */
+export function isStatusCodeAtividadeRegistrada(falha: Falha): boolean {
+  return isStatusCodeBadRequest(falha) && falha?.data?.code === STATUS_ATIVIDADE_REGISTRADA
+}
+
+export function isWebServiceIndisponivel(falha: Falha): boolean {
+  const status = falha?.status ?? 0
+  return status === 404 || status === -1 || (status >= 500 && status <= 599)
+}
+
+export function montaMensagemErroRequest(mensagem: string, { status, statusText }: Partial<FalhaServidor>): string {
+  return `${mensagem}<br/><br/>Erro: HTTP ${status} - ${statusText}<br/><br/>Verifique sua rede, pois pode haver algum bloqueio de proxy, firewall, ou sinal fraco.`
+}

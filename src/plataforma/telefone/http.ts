@@ -1,0 +1,63 @@
+import { CapacitorHttp } from '@capacitor/core'
+import { aparelho } from '../aparelho'
+import { corpoRequisicao, enderecoCompleto, type Http, leTexto, semResposta } from '../http'
+
+const ESPERA_CONEXAO = 20_000
+
+/** The native client leaves out the reason phrase, which support asks the user for. */
+const MOTIVOS: Record<number, string> = {
+  400: 'Bad Request',
+  401: 'Unauthorized',
+  403: 'Forbidden',
+  404: 'Not Found',
+  405: 'Method Not Allowed',
+  408: 'Request Timeout',
+  409: 'Conflict',
+  413: 'Payload Too Large',
+  500: 'Internal Server Error',
+  502: 'Bad Gateway',
+  503: 'Service Unavailable',
+  504: 'Gateway Timeout',
+}
+
+/**
+ * The phone's own client: it keeps cookies and knows no cross-site rules. It always sends the cookies it has; Android
+ * drops those of a session when the app starts, which the server answers with a 401 and we with a new login.
+ */
+export const httpTelefone: Http = {
+  async envia(requisicao) {
+    const corpo = corpoRequisicao(requisicao)
+    try {
+      const resposta = await CapacitorHttp.request({
+        method: requisicao.metodo,
+        url: enderecoCompleto(requisicao),
+        headers: { ...corpo?.cabecalhos, ...requisicao.cabecalhos },
+        data: corpo?.texto,
+        connectTimeout: Math.min(ESPERA_CONEXAO, requisicao.tempoLimite),
+        readTimeout: requisicao.tempoLimite,
+        // As text it would be read as UTF-8, whatever the server says.
+        responseType: 'arraybuffer',
+      })
+      const cabecalhos = Object.fromEntries(
+        Object.entries(resposta.headers ?? {}).map(([nome, valor]) => [nome.toLowerCase(), String(valor)]),
+      )
+      return {
+        status: resposta.status,
+        statusText: MOTIVOS[resposta.status] ?? '',
+        cabecalhos,
+        data: leDados(resposta, cabecalhos['content-type'], requisicao.bytes),
+      }
+    } catch {
+      return semResposta()
+    }
+  },
+}
+
+/** JSON comes parsed, all else as Base64; but Android gives the text of a refused request as it is. */
+function leDados(resposta: { data: unknown; status: number }, tipoConteudo = '', emBytes = false): unknown {
+  const { data, status } = resposta
+  if (typeof data !== 'string' || /application\/json/i.test(tipoConteudo)) return data
+  if (aparelho.plataforma === 'android' && status >= 400) return leTexto(new TextEncoder().encode(data))
+  const bytes = Uint8Array.from(atob(data.replace(/\s/g, '')), (letra) => letra.charCodeAt(0))
+  return emBytes ? bytes : leTexto(bytes, tipoConteudo)
+}
