@@ -89,7 +89,8 @@ export interface ClienteRepresentante {
 export interface GrupoCadastro {
   idGrupoCadastro: number
   descricao?: string
-  idListaPreco?: number
+  /** The price list that a customer of the group starts with. */
+  idListaPadrao?: number
 }
 
 export interface Representante {
@@ -634,8 +635,9 @@ export interface Perfil {
   senha?: string
   logo?: string
   dataInclusao?: Date
-  dataUltimaSincronizacao?: Date
-  dataUltimaSincronizacaoImagem?: Date
+  /** The server's own text right after a synchronisation, a date once read from the row. */
+  dataUltimaSincronizacao?: Date | string
+  dataUltimaSincronizacaoImagem?: Date | string
   dataUltimoLogin?: Date
   webServiceHost?: string
   /** A `WebServiceServidor`. */

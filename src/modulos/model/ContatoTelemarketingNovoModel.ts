@@ -1,0 +1,34 @@
+import { BaseDados } from '@/modulos/db/BaseDados'
+import type { Conexao } from '@/modulos/db/Conexao'
+import { ModelFactory } from '@/modulos/db/ModelFactory'
+import { ModeloDe } from './ModeloDe'
+import type { ContatoTelemarketingNovo, ContatoTelemarketingObservacaoNovo } from './registros'
+
+/** A telemarketing contact with a customer and its observation. */
+export class ContatoTelemarketingNovoModel extends ModeloDe<ContatoTelemarketingNovo>() {
+  observacao: Partial<ContatoTelemarketingObservacaoNovo> = {}
+
+  override async antesGravar(conexao?: Conexao): Promise<void> {
+    const { idContato } = this
+    if (idContato) await BaseDados.excluirAll('ContatoTelemarketingObservacaoNovo', { idContato }, conexao)
+  }
+
+  override antesExcluir(conexao?: Conexao): Promise<void> {
+    return this.antesGravar(conexao)
+  }
+
+  override async depoisGravar(conexao?: Conexao): Promise<void> {
+    if (!this.observacao.observacao) return
+    const dados = { ...this.observacao, idContato: this.idContato }
+    await ModelFactory.create('ContatoTelemarketingObservacaoNovo', dados, conexao).gravarOuRegravar(conexao)
+  }
+
+  override async depoisCarregar(conexao?: Conexao): Promise<void> {
+    const observacao = await BaseDados.buscarPrimeiro<ContatoTelemarketingObservacaoNovo>(
+      'ContatoTelemarketingObservacaoNovo',
+      { idContato: this.idContato },
+      conexao,
+    )
+    if (observacao) this.observacao = observacao
+  }
+}

@@ -1,0 +1,39 @@
+import type { ContextoModelo } from '@/modulos/db/AbstractModel'
+import { BaseDados } from '@/modulos/db/BaseDados'
+import type { Conexao } from '@/modulos/db/Conexao'
+import { ModelFactory } from '@/modulos/db/ModelFactory'
+import { aguardaTodos } from '@/modulos/utils/aguardaTodos'
+import { guardaOculto, ModeloDe } from './ModeloDe'
+import type { GrupoProduto, SubgrupoProduto } from './registros'
+
+/** A product group. A load doesn't bring its subgroups in, and a save replaces them: add them again before it. */
+export class GrupoProdutoModel extends ModeloDe<GrupoProduto>() {
+  declare private subgrupos: Partial<SubgrupoProduto>[]
+
+  constructor(contexto: ContextoModelo) {
+    super(contexto)
+    guardaOculto<object>(this, { subgrupos: [] })
+  }
+
+  /** The subgroup keeps the `idGrupoProduto` that it carries. */
+  addSubgrupoProduto(subgrupo: Partial<SubgrupoProduto>): void {
+    this.subgrupos.push(subgrupo)
+  }
+
+  override async antesGravar(conexao?: Conexao): Promise<void> {
+    const { idGrupoProduto } = this
+    if (idGrupoProduto) await BaseDados.excluirAll('SubgrupoProduto', { idGrupoProduto }, conexao)
+  }
+
+  override antesExcluir(conexao?: Conexao): Promise<void> {
+    return this.antesGravar(conexao)
+  }
+
+  override async depoisGravar(conexao?: Conexao): Promise<void> {
+    await aguardaTodos(
+      this.subgrupos.map((subgrupo) =>
+        ModelFactory.create('SubgrupoProduto', subgrupo, conexao).gravarOuRegravar(conexao),
+      ),
+    )
+  }
+}

@@ -1,0 +1,82 @@
+import { BaseDados } from '@/modulos/db/BaseDados'
+import type { Conexao } from '@/modulos/db/Conexao'
+import { ModelFactory } from '@/modulos/db/ModelFactory'
+import { aguardaTodos } from '@/modulos/utils/aguardaTodos'
+import { completa, emOrdem, exigeCampos, ModeloDe } from './ModeloDe'
+import { PedidoNumeroDescontoAcrescimoItem } from './PedidoNumeroDescontoAcrescimo'
+import type { ItemPedido, ItemPedidoDesconto, ItemPedidoGrade } from './registros'
+
+/** An order's item with the quantities of its sizes and its cascaded discounts. */
+export class ItemPedidoModel extends ModeloDe<ItemPedido>() {
+  itensGrade: Partial<ItemPedidoGrade>[] = []
+  /** Position n holds the item's discount n + 1; six entries after a load. */
+  itensDesconto: Partial<ItemPedidoDesconto>[] = []
+
+  override aoValidar(): void {
+    exigeCampos<ItemPedidoModel>(this, {
+      sequencia: 'código do item',
+      idProduto: 'produto',
+      tipoTransacao: 'Tipo de transação',
+      quantidade: 'quantidade',
+      valorUnitario: 'valor unitário bruto',
+      valorTotalLiquido: 'valor total',
+    })
+  }
+
+  override async antesGravar(conexao?: Conexao): Promise<void> {
+    const { idPedido, sequencia } = this
+    if (!idPedido || !sequencia) return
+    await aguardaTodos([
+      BaseDados.excluirAll('ItemPedidoGrade', { idPedido, sequencia }, conexao),
+      BaseDados.excluirAll('ItemPedidoDesconto', { idPedido, sequencia }, conexao),
+    ])
+  }
+
+  override antesExcluir(conexao?: Conexao): Promise<void> {
+    return this.antesGravar(conexao)
+  }
+
+  /** The save for an order that has just deleted the stored rows of all its items. */
+  async gravaNoPedido(conexao?: Conexao): Promise<void> {
+    await this.validar(conexao)
+    await BaseDados.gravarOuRegravar('ItemPedido', this, conexao)
+    await this.depoisGravar(conexao)
+  }
+
+  override async depoisGravar(conexao?: Conexao): Promise<void> {
+    const { idPedido, sequencia, idProduto } = this
+    const grades = this.itensGrade
+      .filter(({ quantidade }) => quantidade)
+      .map((grade) => ['ItemPedidoGrade', { ...grade, idPedido, sequencia, idProduto }] as const)
+    const descontos = this.itensDesconto
+      .map((entrada, i) => ['ItemPedidoDesconto', { ...entrada, idPedido, sequencia, desconto: i + 1 }] as const)
+      .filter(([, { percentual }]) => percentual)
+    await aguardaTodos(
+      [...grades, ...descontos].map(([entidade, dados]) =>
+        ModelFactory.create(entidade, dados, conexao).gravarOuRegravar(conexao),
+      ),
+    )
+  }
+
+  override async depoisCarregar(conexao?: Conexao): Promise<void> {
+    const chave = { idPedido: this.idPedido, sequencia: this.sequencia }
+    const [grades, descontos] = await Promise.all([
+      BaseDados.buscar<ItemPedidoGrade>('ItemPedidoGrade', chave, conexao),
+      BaseDados.buscar<ItemPedidoDesconto>('ItemPedidoDesconto', chave, conexao),
+    ])
+    this.recebeFilhos(grades, descontos, conexao)
+  }
+
+  /** Stored discounts close up: 1 and 3 come back at the first two positions. */
+  recebeFilhos(grades: ItemPedidoGrade[], descontos: ItemPedidoDesconto[], conexao?: Conexao): void {
+    this.itensGrade = emOrdem(grades, 'itemGrade').map((grade) =>
+      ModelFactory.create<ItemPedidoGrade>('ItemPedidoGrade', grade, conexao),
+    )
+    this.itensDesconto = completa(
+      'ItemPedidoDesconto',
+      emOrdem(descontos, 'desconto'),
+      PedidoNumeroDescontoAcrescimoItem,
+      conexao,
+    )
+  }
+}

@@ -1,0 +1,38 @@
+import type { ContextoModelo } from '@/modulos/db/AbstractModel'
+import { BaseDados } from '@/modulos/db/BaseDados'
+import type { Conexao } from '@/modulos/db/Conexao'
+import { ModelFactory } from '@/modulos/db/ModelFactory'
+import { aguardaTodos } from '@/modulos/utils/aguardaTodos'
+import { guardaOculto, ModeloDe } from './ModeloDe'
+import type { ItemNotaFiscal, NotaFiscal } from './registros'
+
+/** An invoice; series and number identify it. A load doesn't bring its items in. */
+export class NotaFiscalModel extends ModeloDe<NotaFiscal>() {
+  declare private itensNotaFiscal: Partial<ItemNotaFiscal>[]
+
+  constructor(contexto: ContextoModelo) {
+    super(contexto)
+    guardaOculto<object>(this, { itensNotaFiscal: [] })
+  }
+
+  addItemNotaFiscal(item: Partial<ItemNotaFiscal>): void {
+    this.itensNotaFiscal.push(item)
+  }
+
+  override async antesGravar(conexao?: Conexao): Promise<void> {
+    const { serie, numero } = this
+    if (numero) await BaseDados.excluirAll('ItemNotaFiscal', { serie, numero }, conexao)
+  }
+
+  override antesExcluir(conexao?: Conexao): Promise<void> {
+    return this.antesGravar(conexao)
+  }
+
+  override async depoisGravar(conexao?: Conexao): Promise<void> {
+    await aguardaTodos(
+      this.itensNotaFiscal.map((item) =>
+        ModelFactory.create('ItemNotaFiscal', item, conexao).gravarOuRegravar(conexao),
+      ),
+    )
+  }
+}

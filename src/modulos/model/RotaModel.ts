@@ -1,0 +1,35 @@
+import { BaseDados } from '@/modulos/db/BaseDados'
+import type { Conexao } from '@/modulos/db/Conexao'
+import { ModelFactory } from '@/modulos/db/ModelFactory'
+import { aguardaTodos } from '@/modulos/utils/aguardaTodos'
+import { ModeloDe } from './ModeloDe'
+import type { Rota, RotaItem } from './registros'
+
+/** A visit route with its customers. */
+export class RotaModel extends ModeloDe<Rota>() {
+  itens: Partial<RotaItem>[] = []
+
+  addRotaItem(item: Partial<RotaItem>): void {
+    this.itens.push(item)
+  }
+
+  override async antesGravar(conexao?: Conexao): Promise<void> {
+    const { idRota } = this
+    if (idRota) await BaseDados.excluirAll('RotaItem', { idRota }, conexao)
+  }
+
+  override antesExcluir(conexao?: Conexao): Promise<void> {
+    return this.antesGravar(conexao)
+  }
+
+  override async depoisGravar(conexao?: Conexao): Promise<void> {
+    const { idRota } = this
+    await aguardaTodos(
+      this.itens.map((item) => ModelFactory.create('RotaItem', { ...item, idRota }, conexao).gravarOuRegravar(conexao)),
+    )
+  }
+
+  override async depoisCarregar(conexao?: Conexao): Promise<void> {
+    this.itens = await BaseDados.buscar<RotaItem>('RotaItem', { idRota: this.idRota }, conexao)
+  }
+}
