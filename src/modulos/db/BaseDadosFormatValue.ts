@@ -1,5 +1,6 @@
 import type { Valor } from '@/plataforma/sqlite'
 import type { Coluna } from './Coluna'
+import { ColunaProtegida } from './ColunaProtegida'
 
 /** Translates between the values of records and those of the database's columns. */
 export const BaseDadosFormatValue = {
@@ -9,6 +10,7 @@ export const BaseDadosFormatValue = {
     if (coluna.isTipoBoleano()) return valor === true || valor === 1 ? 1 : 0
     if (coluna.chaveEstrangeira && valor === 0) return null
     if (coluna.isTipoDate()) return dataGravada(valor)
+    if (coluna.protegida) return ColunaProtegida.protege(String(valor))
     if (typeof valor === 'boolean') return valor ? 1 : 0
     return valor as Valor
   },
@@ -18,6 +20,7 @@ export const BaseDadosFormatValue = {
     if (valor === undefined || valor === null) return undefined
     if (coluna.isTipoDate()) return leData(valor)
     if (coluna.isTipoBoleano()) return valor === 1
+    if (coluna.protegida) return ColunaProtegida.revela(String(valor))
     return valor
   },
 }

@@ -6,6 +6,7 @@ export class Coluna {
   readonly tipo: string
   readonly pk: boolean
   readonly autoIncrement: boolean
+  readonly protegida: boolean
   readonly variavel: string
 
   constructor(
@@ -16,6 +17,7 @@ export class Coluna {
     this.tipo = definicao.tipo ?? ''
     this.pk = definicao.pk === true
     this.autoIncrement = definicao.autoIncrement === true
+    this.protegida = definicao.protegida === true
     this.variavel = nomeVariavel(definicao.nome)
   }
 

@@ -10,6 +10,8 @@ export interface DefinicaoColuna {
   tipo?: string
   pk?: boolean
   autoIncrement?: boolean
+  /** Kept unreadable in the database file; see `ColunaProtegida`. */
+  protegida?: boolean
 }
 
 export interface DefinicaoChaveEstrangeira {

@@ -10,6 +10,7 @@ import { trocaPorta } from '../porta'
 import { posicao } from '../posicao'
 import { preferencias } from '../preferencias'
 import { rede } from '../rede'
+import { segredo } from '../segredo'
 import { sistema } from '../sistema'
 import { teclado } from '../teclado'
 import { aplicativosTelefone } from './aplicativos'
@@ -22,6 +23,7 @@ import { paginaTelefone } from './pagina'
 import { posicaoTelefone } from './posicao'
 import { preferenciasTelefone } from './preferencias'
 import { redeTelefone } from './rede'
+import { segredoTelefone } from './segredo'
 import { sistemaTelefone } from './sistema'
 import { tecladoTelefone } from './teclado'
 
@@ -35,6 +37,7 @@ export async function instalaTelefone(plataforma: 'android' | 'ios'): Promise<vo
   trocaPorta(leitor, leitorTelefone)
   trocaPorta(pagina, paginaTelefone)
   trocaPorta(posicao, posicaoTelefone)
+  trocaPorta(segredo, segredoTelefone)
   trocaPorta(teclado, tecladoTelefone)
   await Promise.all([
     arquivosTelefone(plataforma).then((versao) => trocaPorta(arquivos, versao)),
