@@ -85,7 +85,16 @@ export function enderecoArquivo(local: string): string {
   return local.startsWith('file://') ? encodeURI(local) : local
 }
 
-export async function emBase64(conteudo: Blob): Promise<string> {
+/** Other apps can't read what lies inside the app's package ("img/semfoto.png"): it is copied out first. */
+export async function localArquivo(arquivo: string): Promise<string> {
+  if (arquivo.startsWith('file://')) return arquivo
+  const data = await emBase64(await (await fetch(arquivo)).blob())
+  const path = arquivo.slice(arquivo.lastIndexOf('/') + 1)
+  const { uri } = await Filesystem.writeFile({ directory: Directory.Cache, path, data })
+  return decodeURI(uri)
+}
+
+async function emBase64(conteudo: Blob): Promise<string> {
   const bytes = new Uint8Array(await conteudo.arrayBuffer())
   let texto = ''
   for (let inicio = 0; inicio < bytes.length; inicio += 0x8000) {

@@ -2,6 +2,7 @@ import { aparelho } from '../aparelho'
 import { aplicativos } from '../aplicativos'
 import { arquivos } from '../arquivos'
 import { compartilhar } from '../compartilhar'
+import { email } from '../email'
 import { ficha } from '../ficha'
 import { http } from '../http'
 import { leitor } from '../leitor'
@@ -16,6 +17,7 @@ import { teclado } from '../teclado'
 import { aplicativosTelefone } from './aplicativos'
 import { arquivosTelefone } from './arquivos'
 import { compartilharTelefone } from './compartilhar'
+import { emailTelefone } from './email'
 import { fichaTelefone } from './ficha'
 import { httpTelefone } from './http'
 import { leitorTelefone } from './leitor'
@@ -32,6 +34,7 @@ export async function instalaTelefone(plataforma: 'android' | 'ios'): Promise<vo
   trocaPorta(aparelho, { noTelefone: true, plataforma })
   trocaPorta(aplicativos, aplicativosTelefone)
   trocaPorta(compartilhar, compartilharTelefone)
+  trocaPorta(email, emailTelefone)
   trocaPorta(ficha, fichaTelefone)
   trocaPorta(http, httpTelefone)
   trocaPorta(leitor, leitorTelefone)
