@@ -11,6 +11,8 @@ export const sqlite: Motor = {
 let motor: Promise<Motor> | undefined
 
 function padrao(): Promise<Motor> {
-  motor ??= import('./sqlite-wasm/memoria').then((modulo) => modulo.criaMotorMemoria())
+  motor ??= import.meta.env.SSR
+    ? import('./sqlite-wasm/memoria').then((modulo) => modulo.criaMotorMemoria())
+    : import('./sqlite-wasm/navegador').then((modulo) => modulo.criaMotorNavegador())
   return motor
 }

@@ -1,10 +1,12 @@
-import { type Arquivo, ErroSQL, type Linha, type Resultado, sqlite, type Valor } from '@/plataforma/sqlite'
+import { ErroSQL, isLeitura, type Linha, type Resultado, type Valor } from '@/plataforma/sqlite'
 import { BaseDadosEntidade } from './BaseDadosEntidade'
-import { BaseDadosFiltro, Filtro, FiltroCondicao } from './BaseDadosFiltro'
-import { BaseDadosFormatValue } from './BaseDadosFormatValue'
+import type { Filtro } from './BaseDadosFiltro'
 import { Conexao } from './Conexao'
 import { ConexaoConfiguracao } from './ConexaoConfiguracao'
 import type { Entidade } from './Entidade'
+import { buscaBanco } from './motor/Banco'
+import { Fila } from './motor/Fila'
+import { leRegistros, montaFiltro, recebeChave, valoresChave, valoresGravacao } from './registros'
 
 /** A row as an object, by the names of its entity's properties. */
 export type Registro = Record<string, unknown>
@@ -15,14 +17,16 @@ let padrao: Conexao | undefined
 ConexaoConfiguracao.addEventListner(() => {
   padrao = undefined
 })
-const arquivos = new Map<string, Promise<Arquivo>>()
-const abertas = new WeakSet<Conexao>()
 
 /**
  * The one door to the app's records: by entity name, with a record, a key or a filter, on a handle or without one.
  *
- * Without a handle everything goes to the current database file, each write on its own. Writes on a handle are queued
- * and travel together: start many and await them at once, one after another costs 100 ms each.
+ * Without a handle everything goes to the current database file, each write on its own and at once. Writes on a handle
+ * are queued and travel together: start many and await them at once, one after another costs 100 ms each. A read on a
+ * handle takes the queued writes along and sees them.
+ *
+ * A transaction handle: `criaConexaoTransacao`, writes and reads, `commit`, and `close` on every path. After a failure
+ * nothing more runs on it and nothing of it is kept. While it writes, other writers of the same file wait.
  */
 export const BaseDados = {
   criaConexao(nomeArquivo: string): Conexao {
@@ -36,51 +40,65 @@ export const BaseDados = {
 
   /** The default handle on the current file. */
   getConexao(): Conexao {
-    const nome = ConexaoConfiguracao.getNomeConexao()
-    if (!nome) throw new Error('Não foi definido conexão')
-    padrao ??= new Conexao(nome)
+    if (!padrao) {
+      const nome = ConexaoConfiguracao.getNomeConexao()
+      if (!nome) throw new Error('Não foi definido conexão')
+      padrao = new Conexao(nome)
+    }
     return padrao
   },
 
-  async flushBash(_conexao?: Conexao): Promise<void> {},
-
-  async commit(conexao: Conexao): Promise<void> {
-    if (abertas.delete(conexao)) await executa(conexao, 'COMMIT')
+  async flushBash(conexao?: Conexao): Promise<void> {
+    await conexao?.fila.descarrega()
   },
 
-  async rollback(conexao: Conexao): Promise<void> {
-    if (abertas.delete(conexao)) await executa(conexao, 'ROLLBACK')
+  /** The handle goes on in a new transaction. */
+  commit(conexao: Conexao): Promise<void> {
+    return conexao.fila.confirma()
   },
 
-  async close(conexao: Conexao): Promise<void> {
-    await BaseDados.commit(conexao)
+  /** Also forgets what is still queued. */
+  rollback(conexao: Conexao): Promise<void> {
+    return conexao.fila.desfaz()
+  },
+
+  /** Keeps what ran, unless something failed; what is still queued is refused. */
+  close(conexao: Conexao): Promise<void> {
+    return conexao.fila.encerra()
   },
 
   async gravar(entidade: string, valores: object, conexao?: Conexao): Promise<void> {
     const info = descritor(entidade, conexao)
-    const resultado = await escreve(conexao, info.sql.insert, valoresGravacao(info, valores))
-    recebeChave(info, valores, resultado)
+    await insere(info, valores, info.sql.insert, info.sql.insertMassa, conexao)
   },
 
   async gravarOuRegravar(entidade: string, valores: object, conexao?: Conexao): Promise<void> {
     const info = descritor(entidade, conexao)
-    const resultado = await escreve(conexao, info.sql.insertOrUpdate, valoresGravacao(info, valores))
-    recebeChave(info, valores, resultado)
+    await insere(info, valores, info.sql.insertOrUpdate, info.sql.insertOrUpdateMassa, conexao)
   },
 
   /** Writes at once and for good, whatever becomes of the reading handle's transaction. */
-  async gravarOuRegravarSemTransacao(entidade: string, valores: object, _conexaoLeitura?: Conexao): Promise<void> {
-    await BaseDados.gravarOuRegravar(entidade, valores)
+  async gravarOuRegravarSemTransacao(entidade: string, valores: object, conexaoLeitura?: Conexao): Promise<void> {
+    const info = descritor(entidade, conexaoLeitura)
+    const { name } = BaseDados.getConexao()
+    // Its own transaction would keep this write waiting for the very one who waits for it.
+    const dentro = conexaoLeitura?.name === name && conexaoLeitura.fila.isEscrevendo()
+    const instrucao = { sql: info.sql.insertOrUpdate, valores: valoresGravacao(info, valores), escreve: true }
+    recebeChave(
+      info,
+      valores,
+      await (dentro ? conexaoLeitura.fila.executa({ ...instrucao, permanente: true }) : avulsa(name, instrucao)),
+    )
   },
 
   async regravar(entidade: string, valores: object, conexao?: Conexao): Promise<void> {
     const info = descritor(entidade, conexao)
-    await escreve(conexao, info.sql.update, [...valoresGravacao(info, valores), ...valoresChave(info, valores)])
+    await escreve(info.sql.update, [...valoresGravacao(info, valores), ...valoresChave(info, valores)], conexao)
   },
 
   async excluir(entidade: string, valores: object, conexao?: Conexao): Promise<void> {
     const info = descritor(entidade, conexao)
-    await escreve(conexao, info.sql.delete, valoresChave(info, valores))
+    await escreve(info.sql.delete, valoresChave(info, valores), conexao)
   },
 
   /** Without a filter, or with a key that names no column, every row goes. */
@@ -88,12 +106,12 @@ export const BaseDados = {
     const info = descritor(entidade, conexao)
     const condicao = montaFiltro(info, filtro)
     const onde = condicao?.isPossuiFiltro() ? ` WHERE ${condicao.getSql()}` : ''
-    await escreve(conexao, info.sql.deleteAll + onde, condicao?.getDados() ?? [])
+    await escreve(info.sql.deleteAll + onde, condicao?.getDados() ?? [], conexao)
   },
 
   async buscar<T = Registro>(entidade: string, filtro?: Filtro | Chave, conexao?: Conexao): Promise<T[]> {
     const info = descritor(entidade, conexao)
-    return le(info, info.sql.select, filtro, conexao) as Promise<T[]>
+    return leRegistros(info, await le(info, info.sql.select, filtro, conexao)) as T[]
   },
 
   async buscarPrimeiro<T = Registro>(
@@ -106,20 +124,25 @@ export const BaseDados = {
 
   async isPossuiRegistro(entidade: string, filtro?: Filtro | Chave, conexao?: Conexao): Promise<boolean> {
     const info = descritor(entidade, conexao)
-    const [total] = await le(info, info.sql.count, filtro, conexao)
-    return Number(total?.count) > 0
+    const { linhas } = await le(info, info.sql.count, filtro, conexao)
+    return Number(linhas[0]?.[0]) > 0
   },
 
   /** Runs one statement at once, ahead of what is queued on the handle: `flushBash` first where the order matters. */
   async execute<T = Linha>(sql: string, valores: Valor[] = [], conexao?: Conexao): Promise<T[]> {
-    const { colunas, linhas } = await escreve(conexao, sql, valores)
+    if (/^\s*(BEGIN|COMMIT|END|ROLLBACK|SAVEPOINT|RELEASE)\b/i.test(sql)) {
+      throw new ErroSQL('Transações são abertas com criaConexaoTransacao.')
+    }
+    const instrucao = { sql, valores, escreve: !isLeitura(sql) }
+    const { colunas, linhas } = await (conexao
+      ? conexao.fila.executa(instrucao)
+      : avulsa(BaseDados.getConexao().name, instrucao))
     return linhas.map((linha) => Object.fromEntries(colunas.map((coluna, i) => [coluna, linha[i]])) as T)
   },
 
+  /** Deletes a database file, by default the current one. */
   async deleteDB(nomeArquivo?: string): Promise<void> {
-    const nome = nomeArquivo || BaseDados.getConexao().name
-    arquivos.delete(nome)
-    await sqlite.apaga(nome)
+    await buscaBanco(nomeArquivo || BaseDados.getConexao().name).apaga()
   },
 }
 
@@ -127,71 +150,30 @@ function descritor(entidade: string, conexao?: Conexao): Entidade {
   return BaseDadosEntidade.get(entidade, conexao ?? BaseDados.getConexao())
 }
 
-async function executa(conexao: Conexao, sql: string, valores: Valor[] = []): Promise<Resultado> {
-  let arquivo = arquivos.get(conexao.name)
-  if (!arquivo) {
-    arquivo = sqlite.abre(conexao.name)
-    arquivos.set(conexao.name, arquivo)
-  }
-  const [resultado] = await (await arquivo).lote([{ sql, valores }])
-  if (!resultado || resultado instanceof ErroSQL) throw resultado
-  return resultado
+async function insere(info: Entidade, valores: object, sql: string, massa: string, conexao?: Conexao): Promise<void> {
+  const linha = valoresGravacao(info, valores)
+  const numerada = info.chaveNumerada >= 0 && linha[info.chaveNumerada] === null
+  // A row that waits for its number runs alone.
+  recebeChave(info, valores, await escreve(sql, linha, conexao, numerada ? undefined : massa))
 }
 
-async function escreve(conexao: Conexao | undefined, sql: string, valores: Valor[]): Promise<Resultado> {
-  const alvo = conexao ?? BaseDados.getConexao()
-  if (alvo.transacional && !abertas.has(alvo)) {
-    abertas.add(alvo)
-    await executa(alvo, 'BEGIN')
-  }
-  return executa(alvo, sql, valores)
+function escreve(sql: string, valores: Valor[], conexao?: Conexao, massa?: string): Promise<Resultado> {
+  const instrucao = { sql, valores, escreve: true, massa }
+  return conexao ? conexao.fila.enfileira(instrucao) : avulsa(BaseDados.getConexao().name, instrucao)
 }
 
-async function le(info: Entidade, sql: string, filtro: object | undefined, conexao?: Conexao): Promise<Registro[]> {
+async function le(info: Entidade, sql: string, filtro?: object, conexao?: Conexao): Promise<Resultado> {
   const condicao = montaFiltro(info, filtro)
   const onde = condicao?.isPossuiFiltro() ? ` WHERE ${condicao.getSql()}` : ''
   const fim = condicao ? condicao.getSqlOrderBy() + condicao.getSqlLimit() : ''
-  const resultado = await executa(conexao ?? BaseDados.getConexao(), sql + onde + fim, condicao?.getDados())
-  return resultado.linhas.map((linha) => {
-    const registro: Registro = {}
-    resultado.colunas.forEach((nome, i) => {
-      const coluna = info.getColuna(nome)
-      if (/count/i.test(nome)) registro.count = linha[i]
-      else if (coluna) registro[coluna.variavel] = BaseDadosFormatValue.format(coluna, linha[i])
-    })
-    return registro
-  })
+  const instrucao = { sql: sql + onde + fim, valores: condicao?.getDados() ?? [], escreve: false }
+  if (!conexao) return avulsa(BaseDados.getConexao().name, instrucao)
+  const resultado = conexao.fila.enfileira(instrucao)
+  conexao.fila.descarrega().catch(() => {})
+  return resultado
 }
 
-function montaFiltro(info: Entidade, filtro: object | undefined): Filtro | undefined {
-  if (!filtro || filtro instanceof Filtro) return filtro
-  const condicao = BaseDadosFiltro.create()
-  for (const [variavel, valor] of Object.entries(filtro)) {
-    const coluna = info.getColunaNomeVariavel(variavel)
-    if (!coluna) continue
-    const semValor = valor === undefined || valor === null
-    condicao.addFiltro(
-      coluna.nome,
-      FiltroCondicao.IGUAL,
-      semValor ? undefined : BaseDadosFormatValue.unformat(coluna, valor),
-    )
-  }
-  return condicao
-}
-
-function valoresGravacao(info: Entidade, valores: object): Valor[] {
-  return info.colunas.map((coluna) => {
-    if (coluna.nome === 'Data_Ultima_Alteracao') return BaseDadosFormatValue.unformat(coluna, new Date())
-    const valor = (valores as Registro)[coluna.variavel]
-    return coluna.autoIncrement && valor === 0 ? null : BaseDadosFormatValue.unformat(coluna, valor)
-  })
-}
-
-function valoresChave(info: Entidade, valores: object): Valor[] {
-  return info.pk.map((coluna) => BaseDadosFormatValue.unformat(coluna, (valores as Registro)[coluna.variavel]))
-}
-
-function recebeChave(info: Entidade, valores: object, { idInserido }: Resultado): void {
-  const chave = info.pk[0]
-  if (chave?.autoIncrement && idInserido) (valores as Registro)[chave.variavel] = idInserido
+/** Without a handle nothing waits for what others have queued. */
+function avulsa(nome: string, instrucao: Parameters<Fila['executa']>[0]): Promise<Resultado> {
+  return new Fila(nome, false).executa(instrucao)
 }

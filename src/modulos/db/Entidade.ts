@@ -7,9 +7,14 @@ export class Entidade {
   readonly colunas: readonly Coluna[]
   readonly foreignKey: readonly DefinicaoChaveEstrangeira[] | undefined
   readonly pk: readonly Coluna[]
+  /** Place of the key column that the database numbers; -1 when there is none. */
+  readonly chaveNumerada: number
   readonly sql: {
     readonly insert: string
     readonly insertOrUpdate: string
+    /** The two inserts for many rows at once, given as one JSON text. */
+    readonly insertMassa: string
+    readonly insertOrUpdateMassa: string
     readonly update: string
     readonly delete: string
     readonly deleteAll: string
@@ -26,6 +31,7 @@ export class Entidade {
     const estrangeiras = new Set(definicao?.foreignKey?.flatMap((chave) => chave.colunas))
     this.colunas = (definicao?.colunas ?? []).map((coluna) => new Coluna(coluna, estrangeiras.has(coluna.nome)))
     this.pk = this.colunas.filter((coluna) => coluna.pk)
+    this.chaveNumerada = this.pk[0]?.autoIncrement ? this.colunas.indexOf(this.pk[0]) : -1
     for (const coluna of this.colunas) {
       const nome = coluna.nome.toLowerCase()
       if (!this.porNome.has(nome)) this.porNome.set(nome, coluna)
@@ -79,10 +85,13 @@ export class Entidade {
 function montaSql(nome: string, colunas: readonly Coluna[], pk: readonly Coluna[]): Entidade['sql'] {
   const nomes = colunas.map((coluna) => coluna.nome).join(', ')
   const valores = colunas.map(() => '?').join(', ')
+  const massa = `(${nomes}) SELECT ${colunas.map((_, i) => `value->>${i}`).join(', ')} FROM json_each(?)`
   const chave = pk.map((coluna) => `${coluna.nome} = ?`).join(' AND ')
   return {
     insert: `INSERT INTO ${nome} (${nomes}) VALUES (${valores})`,
     insertOrUpdate: `INSERT OR REPLACE INTO ${nome} (${nomes}) VALUES (${valores})`,
+    insertMassa: `INSERT INTO ${nome} ${massa}`,
+    insertOrUpdateMassa: `INSERT OR REPLACE INTO ${nome} ${massa}`,
     update: `UPDATE ${nome} SET ${colunas.map((coluna) => `${coluna.nome} = ?`).join(', ')} WHERE ${chave}`,
     delete: `DELETE FROM ${nome} WHERE ${chave}`,
     deleteAll: `DELETE FROM ${nome}`,

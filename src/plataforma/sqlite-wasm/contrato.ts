@@ -29,6 +29,7 @@ export interface Arquivo {
 
 export interface Motor {
   abre(nome: string): Promise<Arquivo>
+  /** The file must be closed. */
   apaga(nome: string): Promise<void>
 }
 
@@ -41,4 +42,14 @@ export class ErroSQL extends Error {
   ) {
     super(mensagem)
   }
+}
+
+/** Whether a statement only reads. */
+export function isLeitura(sql: string): boolean {
+  const comando = sql.replace(/^(\s|--.*\n|\/\*[\s\S]*?\*\/)+/, '')
+  if (!/^WITH\b/i.test(comando)) return /^(SELECT|VALUES|PRAGMA|EXPLAIN)\b/i.test(comando)
+  // The statement proper is what stands outside every text and parenthesis.
+  let resto = comando.replace(/'[^']*'|"[^"]*"/g, '')
+  while (/\([^()]*\)/.test(resto)) resto = resto.replace(/\([^()]*\)/g, '')
+  return /\b(SELECT|VALUES|INSERT|REPLACE|UPDATE|DELETE)\b/i.exec(resto)?.[0].toUpperCase() === 'SELECT'
 }

@@ -1,8 +1,13 @@
 import type { Database, PreparedStatement, Sqlite3Static } from '@sqlite.org/sqlite-wasm'
-import { type Comando, ErroSQL, type Resultado, type Valor } from './contrato'
+import { type Arquivo, type Comando, ErroSQL, type Resultado, type Valor } from './contrato'
+
+/** Prepared statements that stay ready: a batch repeats few texts many times. */
+const PREPARADOS = 20
 
 /** Runs statements on one connection of SQLite compiled to WebAssembly; shared by the browser's worker and Node. */
 export class Executor {
+  private readonly preparados = new Map<string, PreparedStatement>()
+
   constructor(
     private readonly sqlite3: Sqlite3Static,
     private readonly banco: Database,
@@ -14,7 +19,8 @@ export class Executor {
       try {
         resultados.push(this.executa(comando))
       } catch (erro) {
-        resultados.push(new ErroSQL((erro as Error).message, (erro as { resultCode?: number }).resultCode))
+        const { message, resultCode } = erro as { message: string; resultCode?: number }
+        resultados.push(new ErroSQL(message, resultCode))
         break
       }
     }
@@ -22,31 +28,60 @@ export class Executor {
   }
 
   emTransacao(): boolean {
-    return (
-      (this.sqlite3.capi as unknown as { sqlite3_get_autocommit(banco: Database): number }).sqlite3_get_autocommit(
-        this.banco,
-      ) === 0
-    )
+    // The package's types leave this function out.
+    const capi = this.sqlite3.capi as unknown as { sqlite3_get_autocommit(banco: Database): number }
+    return capi.sqlite3_get_autocommit(this.banco) === 0
   }
 
   fecha(): void {
+    for (const preparado of this.preparados.values()) preparado.finalize()
+    this.preparados.clear()
     this.banco.close()
   }
 
   private executa({ sql, valores }: Comando): Resultado {
-    const comando: PreparedStatement = this.banco.prepare(sql)
+    const preparado = this.prepara(sql)
     try {
-      if (valores.length) comando.bind(valores)
+      if (valores.length) preparado.bind(valores)
+      valores.forEach((valor, i) => {
+        // The package would store a whole number beyond 64 bits as another one.
+        if (Number.isInteger(valor) && !Number.isSafeInteger(valor)) {
+          this.sqlite3.capi.sqlite3_bind_double(preparado, i + 1, valor as number)
+        }
+      })
       const linhas: Valor[][] = []
-      while (comando.step()) linhas.push(comando.get([]) as Valor[])
+      while (preparado.step()) linhas.push(preparado.get([]) as Valor[])
       return {
-        colunas: comando.columnCount ? comando.getColumnNames() : [],
+        colunas: preparado.columnCount ? preparado.getColumnNames() : [],
         linhas,
         idInserido: Number(this.sqlite3.capi.sqlite3_last_insert_rowid(this.banco)),
         alteradas: Number(this.banco.changes()),
       }
     } finally {
-      comando.finalize()
+      preparado.reset(true)
     }
+  }
+
+  private prepara(sql: string): PreparedStatement {
+    let preparado = this.preparados.get(sql)
+    this.preparados.delete(sql)
+    preparado ??= this.banco.prepare(sql)
+    // The last one used is the last to go.
+    this.preparados.set(sql, preparado)
+    if (this.preparados.size > PREPARADOS) {
+      const [maisAntigo] = this.preparados as unknown as [[string, PreparedStatement]]
+      maisAntigo[1].finalize()
+      this.preparados.delete(maisAntigo[0])
+    }
+    return preparado
+  }
+}
+
+/** The same connection behind the promises of the door. */
+export function arquivoLocal(executor: Executor, aoFechar: () => void): Arquivo {
+  return {
+    lote: async (comandos) => executor.lote(comandos),
+    emTransacao: async () => executor.emTransacao(),
+    fecha: async () => aoFechar(),
   }
 }

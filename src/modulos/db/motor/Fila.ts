@@ -1,0 +1,218 @@
+import { ErroSQL, type Resultado, type Valor } from '@/plataforma/sqlite'
+import { type Banco, buscaBanco } from './Banco'
+import { type Pedido, rodaPedidos } from './pedidos'
+
+/** Statements that one message to the engine carries at most. */
+const BASH_LIMIT = 1000
+/** Quiet time, in milliseconds, after which queued statements go without being called. */
+const TIMEOUT_FLUSH_BASH = 100
+
+type Instrucao = Omit<Pedido, 'resolve' | 'reject'>
+
+/**
+ * The statements queued on one handle, and its transaction.
+ *
+ * On a transaction handle BEGIN comes with the first write, so that handles which only read stop no one. After a
+ * failure inside the transaction everything on the handle fails until `desfaz` or `encerra`: never half a commit.
+ */
+export class Fila {
+  private readonly banco: Banco
+  private espera: Pedido[] = []
+  private relogio?: ReturnType<typeof setTimeout>
+  private agendada = false
+  private descarga: Promise<void> = Promise.resolve()
+  private corrente: Promise<void> = Promise.resolve()
+  private emTransacao = false
+  private erro: unknown
+  /** Writes made inside the transaction that must outlive its rollback. */
+  private permanentes: Pedido[] = []
+
+  constructor(
+    nome: string,
+    private readonly transacional: boolean,
+  ) {
+    this.banco = buscaBanco(nome)
+  }
+
+  /** Queues a statement. It goes at the limit or after the quiet time, if nobody calls for it before. */
+  enfileira(instrucao: Instrucao): Promise<Resultado> {
+    return new Promise((resolve, reject) => {
+      this.espera.push({ ...instrucao, resolve, reject })
+      clearTimeout(this.relogio)
+      const sozinha = () => void this.descarrega().catch(() => {})
+      if (this.espera.length === BASH_LIMIT) sozinha()
+      else this.relogio = setTimeout(sozinha, TIMEOUT_FLUSH_BASH)
+    })
+  }
+
+  /** Runs what is queued; fails with the first failure. Calls made together share one message. */
+  descarrega(): Promise<void> {
+    clearTimeout(this.relogio)
+    if (this.espera.length && !this.agendada) {
+      this.agendada = true
+      this.descarga = this.emSeguida(async () => {
+        this.agendada = false
+        const pedidos = this.espera
+        this.espera = []
+        try {
+          for (let i = 0; i < pedidos.length; i += BASH_LIMIT) await this.roda(pedidos.slice(i, i + BASH_LIMIT))
+        } finally {
+          if (!this.agendada) this.descarga = Promise.resolve()
+        }
+      })
+    }
+    return this.descarga
+  }
+
+  /** Runs one statement ahead of what is queued. */
+  executa(instrucao: Instrucao): Promise<Resultado> {
+    return new Promise((resolve, reject) => {
+      this.emSeguida(() => this.roda([{ ...instrucao, resolve, reject }])).catch(() => {})
+    })
+  }
+
+  /** Whether the file's only writing turn is here. */
+  isEscrevendo(): boolean {
+    return this.emTransacao && this.erro === undefined
+  }
+
+  async confirma(): Promise<void> {
+    this.exigeTransacao()
+    await this.descarrega()
+    await this.emSeguida(async () => {
+      if (this.erro) throw this.erro
+      if (this.emTransacao) await this.confirmaTransacao()
+    })
+  }
+
+  async desfaz(): Promise<void> {
+    this.exigeTransacao()
+    this.esquece('A gravação foi desfeita.')
+    await this.emSeguida(() => this.desfazTransacao())
+  }
+
+  /** Keeps what ran, unless something failed. What is still queued doesn't run. */
+  async encerra(): Promise<void> {
+    if (!this.transacional) return
+    this.esquece('A conexão foi encerrada antes da gravação.')
+    await this.emSeguida(async () => {
+      if (this.emTransacao && !this.erro) await this.confirmaTransacao().finally(() => this.desfazTransacao())
+      else await this.desfazTransacao()
+    })
+  }
+
+  private async roda(pedidos: Pedido[]): Promise<void> {
+    const escreve = pedidos.some((pedido) => pedido.escreve)
+    try {
+      if (this.erro) throw this.erro
+      if (!escreve) await this.le(pedidos)
+      else if (this.transacional) await this.escreveNaTransacao(pedidos)
+      else await this.escreveAvulso(pedidos)
+    } catch (erro) {
+      if (this.emTransacao || (this.transacional && escreve)) this.erro = erro
+      // Those that ran have their result already.
+      for (const pedido of pedidos) pedido.reject(erro)
+      throw erro
+    }
+  }
+
+  /** Outside a transaction a read that fails leaves the others alone. */
+  private async le(pedidos: Pedido[]): Promise<void> {
+    let falha: ErroSQL | undefined
+    let restantes = pedidos
+    while (restantes.length) {
+      const { resultados, erro } = await rodaPedidos(this.banco, restantes)
+      entrega(restantes, resultados)
+      if (erro && this.emTransacao) throw erro
+      if (erro) restantes[resultados.length]?.reject(erro)
+      falha ??= erro
+      restantes = restantes.slice(resultados.length + 1)
+    }
+    if (falha) throw falha
+  }
+
+  private async escreveNaTransacao(pedidos: Pedido[]): Promise<void> {
+    const inicia = !this.emTransacao
+    if (inicia) await this.banco.pegaVez()
+    this.emTransacao = true
+    const { resultados, erro } = await rodaPedidos(this.banco, pedidos, inicia ? ['BEGIN'] : [])
+    entrega(pedidos, resultados)
+    if (erro) throw erro
+    this.permanentes.push(...pedidos.filter((pedido) => pedido.permanente))
+  }
+
+  /** All or nothing; the results are given once it is committed. */
+  private async escreveAvulso(pedidos: Pedido[]): Promise<void> {
+    await this.banco.pegaVez()
+    try {
+      const [antes, depois] = pedidos.length > 1 ? [['BEGIN'], ['COMMIT']] : []
+      const { resultados, erro } = await rodaPedidos(this.banco, pedidos, antes, depois)
+      if (erro) {
+        if (await this.banco.emTransacao()) await this.comanda('ROLLBACK')
+        throw erro
+      }
+      entrega(pedidos, resultados)
+    } finally {
+      this.banco.passaVez()
+    }
+  }
+
+  private async confirmaTransacao(): Promise<void> {
+    try {
+      await this.comanda('COMMIT')
+    } catch (erro) {
+      this.erro = erro
+      throw erro
+    }
+    this.libera()
+  }
+
+  private async desfazTransacao(): Promise<void> {
+    if (!this.emTransacao) {
+      this.erro = undefined
+      return
+    }
+    // A full disk, for one, has ended the transaction already.
+    if (await this.banco.emTransacao()) await this.comanda('ROLLBACK')
+    try {
+      for (const { sql, valores } of this.permanentes) await this.comanda(sql, valores)
+    } finally {
+      this.libera()
+    }
+  }
+
+  private libera(): void {
+    this.permanentes = []
+    this.erro = undefined
+    this.emTransacao = false
+    this.banco.passaVez()
+  }
+
+  private async comanda(sql: string, valores: Valor[] = []): Promise<void> {
+    const [resposta] = await this.banco.lote([{ sql, valores }])
+    if (resposta instanceof ErroSQL) throw resposta
+  }
+
+  private esquece(mensagem: string): void {
+    clearTimeout(this.relogio)
+    const erro = new ErroSQL(mensagem)
+    for (const pedido of this.espera.splice(0)) pedido.reject(erro)
+  }
+
+  private exigeTransacao(): void {
+    if (!this.transacional) throw new ErroSQL('A conexão não tem transação.')
+  }
+
+  /** One thing at a time on a handle, in the order of the calls, whatever became of the one before. */
+  private emSeguida(acao: () => Promise<void>): Promise<void> {
+    const feita = this.corrente.then(acao)
+    this.corrente = feita.catch(() => {})
+    return feita
+  }
+}
+
+function entrega(pedidos: Pedido[], resultados: Resultado[]): void {
+  resultados.forEach((resultado, i) => {
+    pedidos[i]?.resolve(resultado)
+  })
+}

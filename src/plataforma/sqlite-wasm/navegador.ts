@@ -1,0 +1,50 @@
+import { ErroSQL, type Motor, type Resultado } from './contrato'
+import type { Chamada, Resposta } from './operario'
+
+type SemId<T> = T extends unknown ? Omit<T, 'id'> : never
+
+/** SQLite in a worker of this tab: the page stays free while it writes. */
+export function criaMotorNavegador(): Motor {
+  const operario = new Worker(new URL('./operario.ts', import.meta.url), { type: 'module' })
+  const esperas = new Map<number, { resolve(valor: unknown): void; reject(erro: unknown): void }>()
+  let ultima = 0
+
+  function chama<T>(chamada: SemId<Chamada>): Promise<T> {
+    return new Promise<unknown>((resolve, reject) => {
+      esperas.set(++ultima, { resolve, reject })
+      operario.postMessage({ ...chamada, id: ultima })
+    }) as Promise<T>
+  }
+
+  operario.onmessage = ({ data }: MessageEvent<Resposta>) => {
+    const espera = esperas.get(data.id)
+    esperas.delete(data.id)
+    if (data.erro) espera?.reject(new ErroSQL(data.erro.mensagem, data.erro.codigo))
+    else espera?.resolve(data.valor)
+  }
+  operario.onerror = (evento) => {
+    for (const espera of esperas.values()) espera.reject(new ErroSQL(evento.message || 'A base de dados parou.'))
+    esperas.clear()
+  }
+
+  return {
+    async abre(nome) {
+      await chama({ acao: 'abre', nome })
+      return {
+        async lote(comandos) {
+          const respostas = await chama<(Resultado | { mensagem: string; codigo: number })[]>({
+            acao: 'lote',
+            nome,
+            comandos,
+          })
+          return respostas.map((resposta) =>
+            'mensagem' in resposta ? new ErroSQL(resposta.mensagem, resposta.codigo) : resposta,
+          )
+        },
+        emTransacao: () => chama({ acao: 'emTransacao', nome }),
+        fecha: () => chama({ acao: 'fecha', nome }),
+      }
+    },
+    apaga: (nome) => chama({ acao: 'apaga', nome }),
+  }
+}

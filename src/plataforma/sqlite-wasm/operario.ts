@@ -1,0 +1,92 @@
+/** Worker that owns the browser's database files: SQLite on the private file system, for one tab at a time. */
+import iniciaSqlite, { type SAHPoolUtil, type Sqlite3Static } from '@sqlite.org/sqlite-wasm'
+import { type Comando, ErroSQL } from './contrato'
+import { Executor } from './executor'
+
+export type Chamada = { id: number; nome: string } & (
+  | { acao: 'abre' | 'apaga' | 'fecha' | 'emTransacao' }
+  | { acao: 'lote'; comandos: Comando[] }
+)
+export type Resposta = { id: number; valor?: unknown; erro?: { mensagem: string; codigo: number } }
+
+/** Long enough for a tab that is just being reloaded to let go. */
+const ESPERA_OUTRA_ABA = 3000
+/** Room for the files that one database takes at a time: itself, its journal and temporary ones. */
+const FOLGA = 6
+
+const abertos = new Map<string, Executor>()
+let inicio: Promise<{ sqlite3: Sqlite3Static; pasta: SAHPoolUtil }> | undefined
+
+self.onmessage = async ({ data }: MessageEvent<Chamada>) => {
+  const resposta: Resposta = { id: data.id }
+  try {
+    resposta.valor = await atende(data)
+  } catch (erro) {
+    resposta.erro = simplifica(erro)
+  }
+  self.postMessage(resposta)
+}
+
+async function atende(chamada: Chamada): Promise<unknown> {
+  const { nome } = chamada
+  if (chamada.acao === 'lote') {
+    // Only plain data crosses over: an error would lose its code.
+    return executor(nome)
+      .lote(chamada.comandos)
+      .map((resultado) => (resultado instanceof ErroSQL ? simplifica(resultado) : resultado))
+  }
+  if (chamada.acao === 'emTransacao') return executor(nome).emTransacao()
+  if (chamada.acao === 'fecha') {
+    executor(nome).fecha()
+    abertos.delete(nome)
+    return
+  }
+  inicio ??= inicia()
+  inicio.catch(() => {
+    inicio = undefined
+  })
+  const { pasta } = await inicio
+  if (chamada.acao === 'apaga') pasta.unlink(caminho(nome))
+  else if (!abertos.has(nome)) {
+    await pasta.reserveMinimumCapacity(pasta.getFileCount() + FOLGA)
+    abertos.set(nome, new Executor((await inicio).sqlite3, new pasta.OpfsSAHPoolDb(caminho(nome))))
+  }
+}
+
+async function inicia(): Promise<{ sqlite3: Sqlite3Static; pasta: SAHPoolUtil }> {
+  await reservaAba()
+  const sqlite3 = await iniciaSqlite()
+  const pasta = await sqlite3.installOpfsSAHPoolVfs({ name: 'vorn' })
+  return { sqlite3, pasta }
+}
+
+/** The lock is kept until this worker ends with its tab. */
+function reservaAba(): Promise<void> {
+  return new Promise((resolve, reject) => {
+    const paraSempre = new Promise<void>(() => {})
+    navigator.locks
+      .request('vorn-base-dados', { signal: AbortSignal.timeout(ESPERA_OUTRA_ABA) }, () => {
+        resolve()
+        return paraSempre
+      })
+      .catch(() =>
+        reject(new ErroSQL('O aplicativo já está aberto em outra aba. Feche a outra aba e tente novamente.')),
+      )
+  })
+}
+
+function executor(nome: string): Executor {
+  const aberto = abertos.get(nome)
+  if (!aberto) throw new ErroSQL('A base de dados está fechada.')
+  return aberto
+}
+
+/** The private file system reads the name as an address. */
+function caminho(nome: string): string {
+  return `/${encodeURIComponent(nome)}`
+}
+
+function simplifica(erro: unknown): { mensagem: string; codigo: number } {
+  const { message, codigo, resultCode } = erro as { message?: string; codigo?: number; resultCode?: number }
+  return { mensagem: message ?? String(erro), codigo: codigo ?? resultCode ?? 1 }
+}

@@ -1,0 +1,231 @@
+/** What the database must do wherever it runs: under Node and, on real files, in a browser. */
+import { BaseDados } from '@/modulos/db/BaseDados'
+import { BaseDadosEntidade } from '@/modulos/db/BaseDadosEntidade'
+import type { Conexao } from '@/modulos/db/Conexao'
+import { ConexaoConfiguracao } from '@/modulos/db/ConexaoConfiguracao'
+import { ModelFactory } from '@/modulos/db/ModelFactory'
+import { abreBanco } from '../ferramentas/banco'
+
+interface Caso {
+  roda(): Promise<unknown>
+  /** Plain data, so that it can leave the browser. */
+  espera: unknown
+}
+
+const PECA = {
+  nome: 'Peca',
+  colunas: [
+    { nome: 'id_Peca', tipo: 'INTEGER', pk: true },
+    { nome: 'Descricao', tipo: 'VARCHAR(60)' },
+    { nome: 'Valor', tipo: 'DECIMAL(15,4)' },
+    { nome: 'Ativo', tipo: 'TINYINT' },
+    { nome: 'Data_Validade', tipo: 'DATE' },
+  ],
+}
+const RECADO = {
+  nome: 'Recado',
+  colunas: [
+    { nome: 'id_Recado', tipo: 'INTEGER', pk: true, autoIncrement: true },
+    { nome: 'Texto', tipo: 'VARCHAR(20)' },
+  ],
+}
+
+export const casos: Record<string, Caso> = {
+  'a rollback takes back 3000 queued rows, but not the row written outside the transaction': {
+    async roda() {
+      const conexao = await comTransacao()
+      const gravacoes = pecas(3000).map((peca) => BaseDados.gravarOuRegravar('Peca', peca, conexao))
+      const dentro = await quantas(conexao)
+      await Promise.all(gravacoes)
+      await BaseDados.gravarOuRegravarSemTransacao('Peca', { idPeca: 9000 }, conexao)
+      const antes = await quantas(conexao)
+      await BaseDados.rollback(conexao)
+      await BaseDados.close(conexao)
+      return [dentro, antes, await chaves()]
+    },
+    espera: [3000, 3001, [9000]],
+  },
+
+  'commit keeps the rows and the handle goes on in a new transaction': {
+    async roda() {
+      const conexao = await comTransacao()
+      void BaseDados.gravar('Peca', { idPeca: 1 }, conexao)
+      await BaseDados.commit(conexao)
+      await BaseDados.gravar('Peca', { idPeca: 2 }, conexao)
+      await BaseDados.rollback(conexao)
+      await BaseDados.gravar('Peca', { idPeca: 3 }, conexao)
+      await BaseDados.close(conexao)
+      return chaves()
+    },
+    espera: [1, 3],
+  },
+
+  'after a failed write nothing of the transaction can be kept, and others may write again': {
+    async roda() {
+      const conexao = await comTransacao()
+      const desfechos = await Promise.all(
+        [1, 2, 2, 4].map((idPeca) => desfecho(BaseDados.gravar('Peca', { idPeca }, conexao))),
+      )
+      const depois = [
+        await desfecho(BaseDados.gravar('Peca', { idPeca: 5 }, conexao)),
+        await desfecho(BaseDados.commit(conexao)),
+      ]
+      await BaseDados.close(conexao)
+      await BaseDados.gravar('Peca', { idPeca: 6 })
+      return [desfechos, depois, await chaves()]
+    },
+    espera: [
+      ['ok', 'ok', 'UNIQUE constraint failed: Peca.id_Peca', 'UNIQUE constraint failed: Peca.id_Peca'],
+      ['UNIQUE constraint failed: Peca.id_Peca', 'UNIQUE constraint failed: Peca.id_Peca'],
+      [6],
+    ],
+  },
+
+  'a full disk ends the transaction, and the commit says so': {
+    async roda() {
+      const conexao = await comTransacao()
+      await BaseDados.gravar('Peca', { idPeca: 1 }, conexao)
+      await BaseDados.execute('PRAGMA max_page_count = 5', [], conexao)
+      const grandes = pecas(200).map((peca) => ({ ...peca, idPeca: peca.idPeca + 1, descricao: 'x'.repeat(500) }))
+      const gravacoes = grandes.map((peca) => desfecho(BaseDados.gravar('Peca', peca, conexao)))
+      const fim = await desfecho(BaseDados.commit(conexao))
+      await Promise.all(gravacoes)
+      await BaseDados.rollback(conexao)
+      await BaseDados.execute('PRAGMA max_page_count = 1000000')
+      await BaseDados.gravar('Peca', { idPeca: 7 })
+      return [fim, await chaves()]
+    },
+    espera: ['database or disk is full', [7]],
+  },
+
+  'a batch without transaction is stored whole or not at all': {
+    async roda() {
+      await abreBanco([PECA])
+      const conexao = BaseDados.getConexao()
+      const desfechos = [1, 2, 2].map((idPeca) => desfecho(BaseDados.gravar('Peca', { idPeca }, conexao)))
+      const todos = new Set(await Promise.all(desfechos))
+      const depois = await chaves()
+      await Promise.all([3, 4].map((idPeca) => BaseDados.gravar('Peca', { idPeca }, conexao)))
+      return [[...todos], depois, await chaves()]
+    },
+    espera: [['UNIQUE constraint failed: Peca.id_Peca'], [], [3, 4]],
+  },
+
+  'while a transaction writes, others read at once and write after it': {
+    async roda() {
+      const conexao = await comTransacao()
+      const ordem: string[] = []
+      await BaseDados.gravar('Peca', { idPeca: 1 }, conexao)
+      const outra = BaseDados.gravar('Peca', { idPeca: 2 }).then(() => ordem.push('outra gravação'))
+      await BaseDados.buscar('Peca').then(() => ordem.push('leitura'))
+      await BaseDados.commit(conexao).then(() => ordem.push('transação'))
+      await outra
+      await BaseDados.close(conexao)
+      return [ordem, await chaves()]
+    },
+    espera: [
+      ['leitura', 'transação', 'outra gravação'],
+      [1, 2],
+    ],
+  },
+
+  'a row written among many is the row written alone': {
+    async roda() {
+      const conexao = await comTransacao()
+      const linhas = [
+        { descricao: 'Ação "1"\n\\ 😀', valor: 0.1 + 0.2, ativo: true, dataValidade: new Date(1) },
+        { descricao: '012', valor: 12, ativo: false },
+        { descricao: null, valor: 1e21 },
+        { descricao: 12 },
+      ]
+      linhas.forEach((linha, i) => {
+        void BaseDados.gravar('Peca', { ...linha, idPeca: i }, conexao)
+      })
+      await BaseDados.commit(conexao)
+      await BaseDados.close(conexao)
+      for (const [i, linha] of linhas.entries()) await BaseDados.gravar('Peca', { ...linha, idPeca: 100 + i })
+      const gravadas = await BaseDados.execute(
+        'SELECT Descricao, Valor, typeof(Valor) AS tipo, Ativo, Data_Validade FROM Peca ORDER BY id_Peca',
+      )
+      return [gravadas.slice(0, 4), JSON.stringify(gravadas.slice(0, 4)) === JSON.stringify(gravadas.slice(4))]
+    },
+    espera: [
+      [
+        {
+          Descricao: 'Ação "1"\n\\ 😀',
+          Valor: 0.1 + 0.2,
+          tipo: 'real',
+          Ativo: 1,
+          Data_Validade: '1970-01-01T00:00:00.001Z',
+        },
+        { Descricao: '012', Valor: 12, tipo: 'integer', Ativo: 0, Data_Validade: null },
+        { Descricao: null, Valor: 1e21, tipo: 'real', Ativo: null, Data_Validade: null },
+        { Descricao: '12', Valor: null, tipo: 'null', Ativo: null, Data_Validade: null },
+      ],
+      true,
+    ],
+  },
+
+  'a record without a number receives the one that the database gives': {
+    async roda() {
+      const conexao = await comTransacao()
+      const recados = [{ texto: 'a' }, { idRecado: 0, texto: 'b' }, { idRecado: 10, texto: 'c' }, { texto: 'd' }]
+      await Promise.all(recados.map((recado) => ModelFactory.create('Recado', recado).gravarOuRegravar(conexao)))
+      const modelo = ModelFactory.create<{ idRecado: number }>('Recado', { texto: 'e' })
+      await modelo.gravar(conexao)
+      await BaseDados.close(conexao)
+      return [modelo.idRecado, await BaseDados.buscar('Recado')]
+    },
+    espera: [
+      12,
+      [
+        { idRecado: 1, texto: 'a' },
+        { idRecado: 2, texto: 'b' },
+        { idRecado: 10, texto: 'c' },
+        { idRecado: 11, texto: 'd' },
+        { idRecado: 12, texto: 'e' },
+      ],
+    ],
+  },
+
+  'a transaction stays on its file when another becomes current, and a deleted file is gone': {
+    async roda() {
+      const conexao = await comTransacao()
+      const outro = await abreBanco([PECA])
+      await BaseDados.gravar('Peca', { idPeca: 1 }, conexao)
+      await BaseDados.gravar('Peca', { idPeca: 2 })
+      await BaseDados.commit(conexao)
+      await BaseDados.close(conexao)
+      const lidos = [await chaves(conexao), await chaves()]
+      await BaseDados.deleteDB()
+      ConexaoConfiguracao.setNomeConexao(outro.name)
+      return [...lidos, await desfecho(BaseDados.buscar('Peca')), BaseDadosEntidade.getEntidadeNomes(outro)]
+    },
+    espera: [[1], [2], 'no such table: Peca', ['Peca']],
+  },
+}
+
+async function comTransacao(): Promise<Conexao> {
+  await abreBanco([PECA, RECADO])
+  return BaseDados.criaConexaoTransacao()
+}
+
+function pecas(quantidade: number): { idPeca: number; descricao: string }[] {
+  return Array.from({ length: quantidade }, (_, i) => ({ idPeca: i + 1, descricao: `Peça ${i + 1}` }))
+}
+
+async function quantas(conexao: Conexao): Promise<number> {
+  return (await BaseDados.buscar('Peca', undefined, conexao)).length
+}
+
+async function chaves(conexao?: Conexao): Promise<number[]> {
+  return (await BaseDados.buscar<{ idPeca: number }>('Peca', {}, conexao)).map(({ idPeca }) => idPeca)
+}
+
+/** "ok", or the text of the failure. */
+function desfecho(operacao: Promise<unknown>): Promise<string> {
+  return operacao.then(
+    () => 'ok',
+    (erro: { message: string }) => erro.message.replace(/^.*(: )?(UNIQUE|no such|database or)/, '$2'),
+  )
+}
