@@ -1,0 +1,60 @@
+import { BaseDados } from '@/modulos/db/BaseDados'
+import { Log } from '@/modulos/log/Log'
+import { ConfiguradorCarregadorDefault } from './ConfiguradorCarregadorDefault'
+import { ConfiguradorFormulario } from './ConfiguradorFormulario'
+import { ConfiguradorGrid } from './ConfiguradorGrid'
+
+/** A layout as its table keeps it. */
+interface LayoutGuardado {
+  nome: string
+  /** The layout as JSON, as the server sent it. */
+  dado: string
+}
+
+let ultimaCarga = 0
+
+/** Fills the layout registries from the current database. */
+export const ConfiguradorCarregador = {
+  /**
+   * Both tables are read before the registries change, in one step: no screen meets half of the layouts. A table that
+   * can't be read is logged and leaves the built-in ones. Of overlapping loads only the last one counts.
+   */
+  async carrega(): Promise<void> {
+    const carga = ++ultimaCarga
+    const [listagens, formularios] = await Promise.all([
+      busca('ConfiguradorMobileListagem'),
+      busca('ConfiguradorMobileFormulario'),
+    ])
+    if (carga !== ultimaCarga) return
+
+    ConfiguradorGrid.clear()
+    const perfil = ConfiguradorCarregadorDefault.perfilGrid()
+    ConfiguradorGrid.add(perfil.nome, perfil)
+    registra(listagens, ConfiguradorGrid.add)
+
+    ConfiguradorFormulario.clear()
+    const padroes = [ConfiguradorCarregadorDefault.perfilFormulario(), ...ConfiguradorCarregadorDefault.formulario()]
+    for (const padrao of padroes) ConfiguradorFormulario.add(padrao.nome, padrao)
+    registra(formularios, ConfiguradorFormulario.add)
+  },
+}
+
+async function busca(tabela: string): Promise<LayoutGuardado[]> {
+  try {
+    return await BaseDados.buscar<LayoutGuardado>(tabela)
+  } catch (erro) {
+    Log.error(erro)
+    return []
+  }
+}
+
+/** A layout that can't be read costs its own screens only. */
+function registra<T>(guardados: LayoutGuardado[], adiciona: (nome: string, layout: T) => void): void {
+  for (const { nome, dado } of guardados) {
+    try {
+      adiciona(nome, JSON.parse(dado))
+    } catch (erro) {
+      Log.error(new Error(`Layout ${nome}: ${(erro as Error).message}`))
+    }
+  }
+}
