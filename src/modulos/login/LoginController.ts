@@ -1,0 +1,60 @@
+/** The first screen: opens the profile used last, or leads to the others. */
+import { shallowReactive } from 'vue'
+import { CONFIG } from '@/config'
+import { Browser } from '@/modulos/aparelho/Browser'
+import { Network } from '@/modulos/aparelho/Network'
+import { Diretorio } from '@/modulos/arquivos/Diretorio'
+import { Loading } from '@/modulos/mensagem/Loading'
+import { Mensagem } from '@/modulos/mensagem/Mensagem'
+import type { PerfilModel } from '@/modulos/model/PerfilModel'
+import { navegacao } from '@/modulos/navegacao/navegacao'
+import { AppCarregado } from '@/modulos/sessao/AppCarregado'
+import { Sessao } from '@/modulos/sessao/Sessao'
+import { aparelho } from '@/plataforma/aparelho'
+import { abrePerfilAtivo } from './abrePerfilAtivo'
+import { Login } from './Login'
+import { Perfil } from './Perfil'
+import { textoDaFalha } from './textoDaFalha'
+
+export function LoginController() {
+  const estado = shallowReactive({
+    perfil: undefined as PerfilModel | undefined,
+    deveExibirHelp: aparelho.plataforma !== 'ios',
+  })
+
+  async function carregaPerfil() {
+    try {
+      const registro = await Login.buscaPerfilInicial()
+      estado.perfil = registro && Perfil.cria(registro)
+      if (registro && !Sessao.perfil) Diretorio.defineContexto(registro.contexto ?? '')
+    } catch (erro) {
+      Loading.apagaLoading()
+      await Mensagem.alerta(textoDaFalha(erro))
+    }
+  }
+
+  return {
+    estado,
+    carregaPerfil,
+
+    /** Nothing of a closed profile may be reached by going back. */
+    async aoEntrar() {
+      navegacao.limpaMantidas()
+      navegacao.limpaHistoria()
+      await AppCarregado.aguarda()
+      await carregaPerfil()
+    },
+
+    async login() {
+      if (estado.perfil) await abrePerfilAtivo(estado.perfil)
+    },
+
+    criaPerfil: () => navegacao.vai('home-menu-lateral.login-perfil-detalhe'),
+    listagemPerfil: () => navegacao.vai('home-menu-lateral.login-perfil-listagem'),
+
+    async abreAjuda() {
+      if (Network.isOnline()) Browser.open(CONFIG.enderecoAjuda)
+      else await Mensagem.alertaSemInternet()
+    },
+  }
+}
