@@ -83,7 +83,7 @@ describe('row texts', () => {
       ['B', '&nbsp;', '&nbsp;', 'B'],
     ])
     expect(erros).toHaveBeenCalledTimes(2)
-    expect(String(erros.mock.calls[1])).toMatch(/Produto.*inexistente/)
+    expect(JSON.stringify(erros.mock.calls[1])).toMatch(/Produto.*inexistente/)
   })
 
   it('of a screen without layout are one blank heading', () => {
