@@ -1,0 +1,33 @@
+/** Starts the app and the demonstration company on one address: what `npm start` runs. */
+import { fileURLToPath } from 'node:url'
+import { parseArgs } from 'node:util'
+import { createServer, runnerImport } from 'vite'
+
+const { values } = parseArgs({
+  options: {
+    porta: { type: 'string', default: '5173' },
+    clientes: { type: 'string' },
+    produtos: { type: 'string' },
+    precos: { type: 'string' },
+  },
+})
+const numero = (valor) => (valor === undefined ? undefined : Number(valor))
+
+// Vite reads the TypeScript of the company's server as well: Node alone does not.
+const { module } = await runnerImport(fileURLToPath(new URL('../servidor/vite.ts', import.meta.url)))
+const empresa = module.empresaDemonstracao({
+  clientes: numero(values.clientes),
+  produtos: numero(values.produtos),
+  precos: numero(values.precos),
+})
+const servidor = await createServer({ plugins: [empresa], server: { port: Number(values.porta) } })
+await servidor.listen()
+
+console.log(`
+  Abra no navegador:  ${servidor.resolvedUrls.local[0]}
+
+  Crie um perfil da empresa de demonstração:
+    Contexto  lojamodelo
+    Usuário   ana        (supervisor: rui)
+    Senha     campo123
+`)

@@ -1,0 +1,72 @@
+/** What the company's server remembers while it runs, besides the company's data. */
+import type { Empresa, Registro, Usuario } from '../empresa'
+import { criaSessoes, type Sessoes } from './sessoes'
+
+export interface Dispositivo {
+  /** The device that registered last; empty while the login has none. */
+  hash: string
+  dispositivo: string
+  /** What the device last told of itself. */
+  ambiente?: Record<string, unknown>
+  versao?: string
+  dataVersao?: string
+}
+
+export interface Casa {
+  empresa: Empresa
+  /** Everything generated counts as changed at this moment, so a phone that synchronised earlier gets it again. */
+  inicio: Date
+  servico: Sessoes
+  paginas: Sessoes
+  /** By user name. */
+  dispositivos: Map<string, Dispositivo>
+  /** Users who must set a new password before they go on. */
+  senhaVencida: Set<string>
+  versao: string
+  versaoMinima: string
+  /** When a user's run of data or pictures began: its end answers with this date. */
+  inicioDados: Map<string, Date>
+  inicioImagens: Map<string, Date>
+  /** What phones reported of failed uploads. */
+  inconsistencias: Registro[]
+  emails: number[]
+}
+
+export function criaCasa(empresa: Empresa): Casa {
+  return {
+    empresa,
+    inicio: agora(),
+    servico: criaSessoes(empresa.usuarios, 'servico'),
+    paginas: criaSessoes(empresa.usuarios, 'paginas'),
+    dispositivos: new Map(),
+    senhaVencida: new Set(),
+    versao: '1.0.0',
+    versaoMinima: '1.0.0',
+    inicioDados: new Map(),
+    inicioImagens: new Map(),
+    inconsistencias: [],
+    emails: [],
+  }
+}
+
+/** Now, in whole seconds: dates travel without fractions, and a change in the same second must not be missed. */
+export function agora(): Date {
+  return new Date(Math.floor(Date.now() / 1000) * 1000)
+}
+
+export function dispositivoDe(casa: Casa, { usuario }: Pick<Usuario, 'usuario'>): Dispositivo {
+  let dispositivo = casa.dispositivos.get(usuario)
+  if (!dispositivo) {
+    dispositivo = { hash: '', dispositivo: '' }
+    casa.dispositivos.set(usuario, dispositivo)
+  }
+  return dispositivo
+}
+
+/**
+ * The next number of an entity. Phones keep the numbers that the server gave before its last start, so new ones begin
+ * at the time of this start.
+ */
+export function novoNumero({ empresa, inicio }: Casa, entidade: string): number {
+  return Math.max(empresa.proximoId(entidade), Math.floor((inicio.getTime() - Date.UTC(2026, 0)) / 1000))
+}

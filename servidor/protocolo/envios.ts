@@ -1,0 +1,172 @@
+/** Uploads: customers, orders and visits become rows of the company, under numbers of its own. */
+import type { Context } from 'hono'
+import type { Registro } from '../empresa'
+import { agora, type Casa, novoNumero } from './casa'
+import { dataTexto } from './datas'
+import type { Erp } from './erp'
+import { CODIGO, Recusa } from './recusa'
+import { type LeRegistro, lista, type Recebido } from './registro'
+import type { Rotas } from './rotas'
+
+export function rotasEnvios(rotas: Rotas, casa: Casa, le: LeRegistro, erp: Erp) {
+  const { empresa } = casa
+  /** First sendings by user, the phone's own order number and its date. */
+  const primeirosEnvios = new Set<string>()
+
+  rotas.post('/cliente', async (c) => {
+    const cliente = await leCorpo(c)
+    if (clienteComDocumento(casa, cliente.cnpjCpf)) {
+      throw new Recusa(400, CODIGO.CLIENTE_JA_CADASTRADO, 'Já existe um cliente cadastrado com este CNPJ/CPF!')
+    }
+    return c.json({ idCliente: gravaCliente(novoNumero(casa, 'Cliente'), cliente) })
+  })
+
+  // An id that is unknown here comes from before the server's restart; the customer is taken in under it.
+  rotas.post('/cliente/:id{\\d+}', async (c) =>
+    c.json({ idCliente: gravaCliente(Number(c.req.param('id')), await leCorpo(c)) }),
+  )
+
+  function gravaCliente(idCliente: number, cliente: Recebido): number {
+    for (const campo of ['cnpjCpf', 'razaoSocial', 'estado', 'cidade', 'logradouro', 'cep']) {
+      if (!cliente[campo]) throw new Recusa(400, CODIGO.DADOS_INVALIDOS, `Cliente sem ${campo}!`)
+    }
+    const quando = agora()
+    const filhos = (entidade: string, registros: Recebido[]) =>
+      registros.map((registro) => le(entidade, { ...registro, idCliente }))
+    empresa.grava(
+      'Cliente',
+      {
+        ...le('Cliente', { ...cliente, idCliente, idBlv: undefined, clienteSincronizado: undefined }),
+        ClienteContato: filhos('ClienteContato', lista(cliente.clienteContato)),
+        ClienteObservacao: filhos('ClienteObservacao', lista(cliente.clienteObservacao)),
+        // The credit limit is the company's affair.
+        ClienteLimiteCredito: empresa.busca('Cliente', { idCliente })?.ClienteLimiteCredito ?? [],
+      },
+      quando,
+    )
+    for (const { idRepresentante } of lista(cliente.clienteRepresentante)) {
+      const vinculo = le('ClienteRepresentante', { idCliente, idRepresentante })
+      if (!empresa.busca('ClienteRepresentante', vinculo)) empresa.grava('ClienteRepresentante', vinculo, quando)
+    }
+    return idCliente
+  }
+
+  rotas.post('/pedido', async (c) => {
+    const usuario = c.get('usuario')
+    const pedido = await leCorpo(c)
+    const itens = lista(pedido.itens)
+    validaPedido(pedido, itens)
+
+    const envio = [usuario.usuario, pedido.idPedido, pedido.dataInclusao].join()
+    if (!pedido.idPedidoBlv && primeirosEnvios.has(envio)) {
+      throw new Recusa(400, CODIGO.PEDIDO_JA_RECEBIDO, 'Pedido já sincronizado!')
+    }
+    const idPedido = Number(pedido.idPedidoBlv) || novoNumero(casa, 'Pedido')
+    gravaPedido(idPedido, { ...pedido, idRepresentante: pedido.idRepresentante || usuario.idRepresentante }, itens)
+    primeirosEnvios.add(envio)
+    return c.json({ idPedido })
+  })
+
+  function validaPedido(pedido: Recebido, itens: Recebido[]) {
+    const idCliente = Number(pedido.idCliente)
+    const problema = !idCliente
+      ? 'O cliente do pedido ainda não foi sincronizado!'
+      : !empresa.busca('Cliente', { idCliente })
+        ? `Cliente ${idCliente} não encontrado!`
+        : !itens.length
+          ? 'Pedido sem itens!'
+          : !pedido.dataEntrega && 'Pedido sem data de entrega!'
+    if (problema) throw new Recusa(400, CODIGO.DADOS_INVALIDOS, problema)
+    for (const { idProduto } of itens) {
+      if (!empresa.busca('Produto', { idProduto: Number(idProduto) })) {
+        throw new Recusa(400, CODIGO.DADOS_INVALIDOS, `Produto ${idProduto} não encontrado!`)
+      }
+    }
+  }
+
+  function gravaPedido(idPedido: number, pedido: Recebido, itens: Recebido[]) {
+    const quando = agora()
+    const filhos = (entidade: string, registros: Recebido[], valor: string) =>
+      registros.filter((registro) => registro[valor]).map((registro) => le(entidade, { ...registro, idPedido }))
+
+    erp.recebe({
+      ...le('Pedido', { ...pedido, idPedido, idPedidoBlv: undefined, posicao: undefined }),
+      dataCriacao: dataTexto(new Date(String(pedido.dataInclusao ?? quando.toISOString()))),
+      valorTotal: Number(pedido.valorTotal),
+      ItemPedido: itens.map((item) => ({
+        ...le('ItemPedido', { ...item, idPedido }),
+        possuiDadosTributacao: Boolean(item.possuiDadosTributacao),
+        valor: Number(item.valor),
+        valorUnitario: Number(item.valorUnitario),
+      })),
+      PedidoDescontoAcrescimo: filhos('PedidoDescontoAcrescimo', lista(pedido.listaDescontoAcrescimo), 'percentual'),
+      PedidoCondicaoPagamento: filhos('PedidoCondicaoPagamento', lista(pedido.listaCondicaoPagamento), 'valor'),
+    })
+    substitui('ItemPedidoGrade', idPedido, itens, 'itensGrade')
+    substitui('ItemPedidoDesconto', idPedido, itens, 'itensDesconto')
+
+    /** Grid and discount rows are entities of their own: those of an earlier version go. */
+    function substitui(entidade: string, idPedido: number, itens: Recebido[], lista_: string) {
+      for (const linha of empresa.linhas(entidade).filter((linha) => linha.idPedido === idPedido)) {
+        empresa.exclui(entidade, linha, quando)
+      }
+      for (const item of itens) {
+        for (const linha of lista(item[lista_])) {
+          const { sequencia, idProduto } = item
+          empresa.grava(entidade, le(entidade, { ...linha, idPedido, sequencia, idProduto }), quando)
+        }
+      }
+    }
+  }
+
+  rotas.post('/atividade', async (c) => {
+    const atividade = await leCorpo(c)
+    return c.json({ idAtividade: gravaAtividade(c, novoNumero(casa, 'Atividade'), atividade) })
+  })
+
+  rotas.post('/atividade/:id{\\d+}', async (c) => {
+    const idAtividade = Number(c.req.param('id'))
+    const guardada = empresa.busca('Atividade', { idAtividade })
+    // Only a planned visit can change; done, not done and cancelled are final.
+    if (guardada && guardada.status !== 1) {
+      throw new Recusa(400, CODIGO.ATIVIDADE_JA_PROCESSADA, 'Atividade já processada!')
+    }
+    return c.json({ idAtividade: gravaAtividade(c, idAtividade, await leCorpo(c)) })
+  })
+
+  function gravaAtividade(c: Context, idAtividade: number, atividade: Recebido): number {
+    const idCliente = Number(atividade.idCliente)
+    if (!empresa.busca('Cliente', { idCliente })) {
+      throw new Recusa(400, CODIGO.DADOS_INVALIDOS, 'Cliente da atividade não encontrado!')
+    }
+    const { idRepresentante } = c.get('usuario')
+    const recebida: Recebido = { idRepresentante, ...atividade, idAtividade, idAtividadeBlv: undefined }
+    for (const [campo, valor] of Object.entries(recebida)) {
+      // Dates of visits carry the phone's wall clock under a false Z.
+      if (campo.startsWith('data') && typeof valor === 'string') recebida[campo] = valor.replace(/Z$/, '')
+    }
+    empresa.grava('Atividade', le('Atividade', recebida), agora())
+    return idAtividade
+  }
+
+  rotas.post('/log_inconsistencia_mobile', async (c) => {
+    casa.inconsistencias.push((await leCorpo(c)) as Registro)
+    return c.json({})
+  })
+}
+
+export async function leCorpo(c: Context): Promise<Recebido> {
+  const corpo: unknown = await c.req.json().catch(() => undefined)
+  if (corpo && typeof corpo === 'object' && !Array.isArray(corpo)) return corpo as Recebido
+  throw new Recusa(400, CODIGO.DADOS_INVALIDOS, 'Dados inválidos!')
+}
+
+/** The customer with that CNPJ or CPF, however it is punctuated and with or without its leading zeros. */
+export function clienteComDocumento({ empresa }: Casa, documento: unknown): Registro | undefined {
+  const limpo = (valor: unknown) =>
+    String(valor ?? '')
+      .replace(/\W/g, '')
+      .replace(/^0+/, '')
+  const procurado = limpo(documento)
+  return procurado ? empresa.linhas('Cliente').find(({ cnpjCpf }) => limpo(cnpjCpf) === procurado) : undefined
+}

@@ -1,0 +1,76 @@
+/** The back office behind the server: gives an order its number and moves it on from one synchronisation to the next. */
+import type { Registro } from '../empresa'
+import { agora, type Casa, novoNumero } from './casa'
+import type { LeRegistro } from './registro'
+
+/** Positions that an order goes through: waiting for release, released, invoiced. */
+const PASSOS = [
+  { idPosicaoPedido: 32, idPosicaoBloqueio: 41 },
+  { idPosicaoPedido: 32, idPosicaoBloqueio: 43 },
+  { idPosicaoPedido: 31, idPosicaoBloqueio: 43 },
+]
+const FATURADO = PASSOS.length - 1
+
+interface Andamento {
+  numero: number
+  passo: number
+  recebidoEm: Date
+}
+
+export type Erp = ReturnType<typeof criaErp>
+
+export function criaErp(casa: Casa, le: LeRegistro) {
+  const { empresa } = casa
+  /** Orders that came from phones, by their id on the server. */
+  const andamentos = new Map<number, Andamento>()
+
+  function grava(pedido: Registro, { numero, passo }: Andamento) {
+    const quando = agora()
+    const itens = pedido.ItemPedido as Registro[]
+    const ItemPedido = itens.map((item) => ({ ...item, ...PASSOS[passo] }))
+    empresa.grava('Pedido', { ...pedido, ...PASSOS[passo], ItemPedido }, quando)
+
+    const ItemPedidoDravik = itens.map((item) =>
+      le('ItemPedidoDravik', {
+        ...item,
+        numero,
+        quantidadeFaturada: passo === FATURADO ? item.quantidade : 0,
+        preco: item.valorUnitarioLiquido ?? item.valorUnitario,
+        valorTotal: item.valor,
+      }),
+    )
+    const dataEmissao = pedido.dataInclusao
+    empresa.grava(
+      'PedidoDravik',
+      { ...le('PedidoDravik', { ...pedido, numero, dataEmissao }), ItemPedidoDravik },
+      quando,
+    )
+    for (const { sequencia } of itens) {
+      const vinculo = { pedidoBlv: pedido.idPedido, itemPedidoBlv: sequencia, pedidoDravik: numero }
+      empresa.grava('ViewVinculacaoPedidoBlv', le('ViewVinculacaoPedidoBlv', vinculo), quando)
+    }
+  }
+
+  return {
+    /** Takes an order in, or its new version, which waits for release again under the same number. */
+    recebe(pedido: Registro) {
+      const idPedido = pedido.idPedido as number
+      const vinculos = empresa.linhas('ViewVinculacaoPedidoBlv').filter(({ pedidoBlv }) => pedidoBlv === idPedido)
+      for (const vinculo of vinculos) empresa.exclui('ViewVinculacaoPedidoBlv', vinculo, agora())
+      const numero = Number(vinculos[0]?.pedidoDravik) || novoNumero(casa, 'PedidoDravik')
+      const andamento = { numero, passo: 0, recebidoEm: agora() }
+      andamentos.set(idPedido, andamento)
+      grava(pedido, andamento)
+    },
+
+    /** One step on for the orders that were there before that moment. */
+    avanca(ate: Date) {
+      for (const [idPedido, andamento] of andamentos) {
+        const pedido = empresa.busca('Pedido', { idPedido })
+        if (!pedido || andamento.recebidoEm >= ate || andamento.passo === FATURADO) continue
+        andamento.passo++
+        grava(pedido, andamento)
+      }
+    },
+  }
+}

@@ -1,0 +1,74 @@
+/**
+ * Taxes of an order item by one simple rule, good enough to see them at work:
+ *
+ * - IPI: the product's percentage on the net total and its share of the expenses; nothing when it is suspended.
+ * - ICMS: 17 % inside the company's state, 7 % to the North, Northeast, Centre-West and Espírito Santo, 12 % elsewhere.
+ * - ICMS-ST: 18 % on net total plus IPI plus a margin of 40 %, less the ICMS; only for registered customers outside the
+ *   company's state who are not exempt from it.
+ */
+import type { Casa } from './casa'
+import { leCorpo } from './envios'
+import { CODIGO, Recusa } from './recusa'
+import type { Rotas } from './rotas'
+
+const SUL_SUDESTE = ['MG', 'PR', 'RJ', 'RS', 'SC', 'SP']
+const MVA_ICMS_ST = 40
+
+export function rotasTributacao(rotas: Rotas, { empresa }: Casa) {
+  rotas.post('/tributacao/item/inicializar', async (c) => {
+    const { idProduto, idCliente, configuracoes } = await leCorpo(c)
+    const produto = empresa.busca('Produto', { idProduto: Number(idProduto) })
+    if (!produto) throw new Recusa(400, CODIGO.DADOS_INVALIDOS, `Produto ${idProduto} não encontrado!`)
+    const cliente = empresa.busca('Cliente', { idCliente: Number(idCliente) })
+    const estadoEmpresa = (configuracoes as { estado?: string } | undefined)?.estado
+    const estado = String(cliente?.estado ?? estadoEmpresa ?? '')
+    const dentro = estado === estadoEmpresa
+    const comSt = !dentro && Boolean(cliente?.contribuinteEstadual)
+    const percentualIpi = Number(produto.percentualIpi ?? 0)
+    return c.json({
+      percentualIpi,
+      percentualIcms: dentro ? 17 : SUL_SUDESTE.includes(estado) ? 12 : 7,
+      percentualIcmsSt: comSt ? 18 : 0,
+      percentualMvaIcmsSt: comSt ? MVA_ICMS_ST : 0,
+      situacaoTributariaIpi: percentualIpi ? 1 : 2,
+      situacaoTributariaIcms: comSt ? 1 : 5,
+      percentualReducaoBaseIcms: 0,
+      percentualReducaoBaseIcmsSt: 0,
+      percentualDiferimentoParcial: 0,
+      percentualFundoCombatePobreza: 0,
+    })
+  })
+
+  rotas.post('/tributacao/item/calcular', async (c) => {
+    const corpo = await leCorpo(c)
+    for (const campo of ['valorTotalPedidoBruto', 'valorTotal', 'valorTotalBruto']) {
+      if (!/^-?\d+\.\d\d$/.test(String(corpo[campo]))) {
+        throw new Recusa(400, CODIGO.DADOS_INVALIDOS, `${campo} deve ser um texto com duas casas decimais!`)
+      }
+    }
+    const numero = (campo: string) => Number(corpo[campo] ?? 0)
+    const liquido = numero('valorTotal')
+    const totalPedido = numero('valorTotalPedidoBruto')
+    const despesa = totalPedido ? (numero('despesa') * numero('valorTotalBruto')) / totalPedido : 0
+
+    const baseIpi = corpo.ipiSuspenso ? 0 : centavos(liquido + despesa)
+    const valorIpi = centavos((baseIpi * numero('percentualIpi')) / 100)
+    const baseIcms = centavos(liquido * (1 - numero('percentualReducaoBaseIcms') / 100))
+    const valorIcms = centavos((baseIcms * numero('percentualIcms')) / 100)
+    const comSt = numero('percentualIcmsSt') > 0 && !corpo.clienteDispensaIcmsSt
+    const baseIcmsSt = comSt ? centavos((liquido + valorIpi) * (1 + numero('percentualMvaIcmsSt') / 100)) : 0
+    return c.json({
+      valorIpi,
+      baseIpi,
+      valorIcms,
+      baseIcms,
+      valorIcmsSt: comSt ? Math.max(0, centavos((baseIcmsSt * numero('percentualIcmsSt')) / 100 - valorIcms)) : 0,
+      baseIcmsSt,
+      descontoConveniosEstaduais: 0,
+      descontoIsencaoIcms: 0,
+      percentualMvaIcmsSt: numero('percentualMvaIcmsSt'),
+    })
+  })
+}
+
+const centavos = (valor: number) => Math.round((valor + Number.EPSILON) * 100) / 100
