@@ -13,6 +13,7 @@ export interface Arquivos {
   escreve(local: string, conteudo: string | Blob): Promise<void>
   /** Adds a text at the file's end; a missing file is created, an existing one never replaced. */
   acrescenta(local: string, texto: string): Promise<void>
+  /** A file that is gone already is fine. */
   remove(local: string): Promise<void>
   /** Replaces a file that stands at the destination. */
   move(origem: string, destino: string): Promise<void>

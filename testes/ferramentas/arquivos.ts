@@ -20,7 +20,7 @@ export async function usaArquivosReais() {
       await writeFile(caminho(local), typeof conteudo === 'string' ? conteudo : await bytes(conteudo))
     },
     acrescenta: (local, texto) => appendFile(caminho(local), texto),
-    remove: (local) => rm(caminho(local)),
+    remove: (local) => rm(caminho(local), { force: true }),
     move: (origem, destino) => rename(caminho(origem), caminho(destino)),
     async espacoLivre() {
       const { bavail, bsize } = await statfs(pasta)

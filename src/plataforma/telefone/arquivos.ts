@@ -45,7 +45,9 @@ export async function arquivosTelefone(plataforma: 'android' | 'ios'): Promise<A
       }
     },
     async remove(local) {
-      await Filesystem.deleteFile(lugar(local))
+      await Filesystem.deleteFile(lugar(local)).catch((erro) => {
+        if (codigo(erro) !== NAO_EXISTE) throw erro
+      })
     },
     async move(origem, destino) {
       const [de, para] = [lugar(origem), lugar(destino)]
