@@ -1,18 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { BaseDados } from '@/modulos/db/BaseDados'
+import { BaseDadosEntidadeCarregador } from '@/modulos/db/BaseDadosEntidadeCarregador'
 import { abreBanco } from '../../../testes/ferramentas/banco'
 import { Configuracoes, type NomeConfiguracao } from './Configuracoes'
 
 beforeEach(async () => {
-  await abreBanco([
-    {
-      nome: 'Configuracoes',
-      colunas: [
-        { nome: 'Chave', tipo: 'VARCHAR(60)', pk: true },
-        { nome: 'Valor', tipo: 'VARCHAR(600)' },
-      ],
-    },
-  ])
+  await abreBanco(BaseDadosEntidadeCarregador.getEntidadeDefault())
   Configuracoes.clearConfiguracao()
 })
 

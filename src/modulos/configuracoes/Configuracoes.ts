@@ -13,6 +13,7 @@ import { tabela } from './tabela'
 
 type Tabela = typeof tabela
 type Resposta<L, P> = L extends 'texto' ? string | P : L extends 'inteiro' | 'decimal' | 'numero' ? number : boolean
+/** One group's accessors, as an argument: that is how TypeScript joins a union of records into one record. */
 type AcessoresDe<G> = G extends { padrao: infer P; leituras: infer L }
   ? (acessores: { [N in keyof L]: () => Promise<Resposta<L[N], P>> }) => void
   : never
@@ -42,6 +43,7 @@ const operacoes = {
   getConfiguracao: ((chave, padrao) =>
     criaLeitor((conexao) => buscaLinhas({ chave }, conexao))(chave, padrao)) as Leitor,
 
+  /** The answers of several accessors, by their names. */
   async busca<N extends NomeConfiguracao>(...nomes: N[]): Promise<{ [K in N]: Awaited<ReturnType<Acessores[K]>> }> {
     let linhas: Promise<Linha[]> | undefined
     const le = criaLeitor((conexao) => {

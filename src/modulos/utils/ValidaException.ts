@@ -1,13 +1,11 @@
-/**
- * A business check that refused something, with the text for the user. Callers tell it by its type from failures that
- * promise no readable text.
- */
-export class ValidaException extends Error {
+import { Falha } from './Falha'
+
+/** A business check that refused something; its text may hold "<br>" line breaks. */
+export class ValidaException extends Falha {
   override name = 'ValidaException'
 
   constructor(
-    /** May hold "<br>" line breaks. */
-    public mensagem = '',
+    mensagem = '',
     /** Key of the order item that failed, as the product browser knows it; none when no single item did. */
     public indice?: number | string,
   ) {

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import { BaseDados } from '@/modulos/db/BaseDados'
+import { BaseDadosEntidadeCarregador } from '@/modulos/db/BaseDadosEntidadeCarregador'
+import { navegacao } from '@/modulos/navegacao/navegacao'
+import { abreBanco } from '../../../testes/ferramentas/banco'
+import { Configuracao } from './Configuracao'
+import { Configuracoes } from './Configuracoes'
+import { ConfiguracoesPerfil } from './ConfiguracoesPerfil'
+
+test('a preference saved in the form holds from the next start on', async () => {
+  await abreBanco(BaseDadosEntidadeCarregador.getEntidadeDefault())
+  navegacao.registra({ a: {}, b: {} })
+  const direcao = () => {
+    navegacao.vai('a')
+    navegacao.vai('b')
+    return navegacao.historia.direcao
+  }
+  await ConfiguracoesPerfil.aplicaConfiguracoes()
+  expect(direcao()).toBe('frente')
+
+  const formulario = ConfiguracoesPerfil.create()
+  formulario.carregar()
+  expect(formulario.campos.map(({ model }) => model)).toEqual([
+    { utilizaTransicoes: '1' },
+    { habilitaConsolidacaoSiglas: '2' },
+  ])
+  formulario.campos[0].model = { utilizaTransicoes: '2' }
+  await formulario.gravar()
+  expect(direcao()).toBe('frente')
+
+  await ConfiguracoesPerfil.aplicaConfiguracoes()
+  expect(direcao()).toBe('nenhuma')
+})
+
+test('the way of the quick search stays in force when the settings cannot be read', async () => {
+  await abreBanco(BaseDadosEntidadeCarregador.getEntidadeDefault())
+  await BaseDados.gravar('Configuracoes', { chave: 'config.sistema.mobile.condicaoPesquisaListagem', valor: '2' })
+  Configuracoes.clearConfiguracao()
+  await ConfiguracoesPerfil.carregar()
+  expect(ConfiguracoesPerfil.isPesquisaContemInicio()).toBe(true)
+
+  Configuracoes.clearConfiguracao()
+  await abreBanco()
+  await ConfiguracoesPerfil.carregar()
+  expect(ConfiguracoesPerfil.isPesquisaContemInicio()).toBe(true)
+})
+
+test('each profile has image positions of its own', () => {
+  const ana = { contexto: 'lojamodelo', usuario: 'ana' }
+  Configuracao.setUltimoPerfilLogado(3)
+  Configuracao.setSequenciaUltimaTentativaSincronizacaoImagens(ana, 'Produto', 120)
+  Configuracao.setSequenciaUltimaTentativaSincronizacaoImagens(ana, 'Combinacao', 7)
+  expect(Configuracao.getSequenciaUltimaTentativaSincronizacaoImagens(ana, 'Produto')).toBe(120)
+  const rui = { ...ana, usuario: 'rui' }
+  expect(Configuracao.getSequenciaUltimaTentativaSincronizacaoImagens(rui, 'Produto')).toBeUndefined()
+  expect(Configuracao.getUltimoPerfilLogado()).toBe(3)
+})
