@@ -8,6 +8,7 @@ import { encerraPerfil } from '@/modulos/login/encerraPerfil'
 import { Perfil } from '@/modulos/login/Perfil'
 import { Mensagem } from '@/modulos/mensagem/Mensagem'
 import type { PerfilLogado } from '@/modulos/sessao/Sessao'
+import { Falha } from '@/modulos/utils/Falha'
 import type { RespostaHttp } from '@/plataforma/http'
 import { Dispositivo } from './Dispositivo'
 import { buscaNaoEnviados } from './naoEnviados'
@@ -26,7 +27,7 @@ export const ControleTrocaDispositivo = {
 
     const { hash } = (await WebServiceBelvani.get(perfil, 'dispositivo/hash')).data ?? {}
     if (hash === '') return undefined
-    if (!isHashValido(hash)) throw { mensagem: 'Não foi possível executar o login!' }
+    if (!isHashValido(hash)) throw new Falha('Não foi possível executar o login!')
     if (hash === proprio) return false
     Log.log(`Hash da requisição: ${hash}\nHash do aplicativo atual: ${proprio}`)
     return true

@@ -1,6 +1,8 @@
+import { Falha } from '@/modulos/utils/Falha'
+
 /** User names and passwords as the server takes them: Base64 of one byte for each character, ISO-8859-1. */
 export function paraBase64Latin1(texto = ''): string {
-  if (!cabeEmLatin1(texto)) throw { mensagem: mensagemForaDeLatin1('O usuário ou a senha') }
+  if (!cabeEmLatin1(texto)) throw new Falha(mensagemForaDeLatin1('O usuário ou a senha'))
   return btoa(texto)
 }
 

@@ -1,17 +1,23 @@
 /** Judges the server's answers: which ones count, and what the user reads of the others. */
 import { CONFIG } from '@/config'
 import { Network } from '@/modulos/aparelho/Network'
+import { Falha } from '@/modulos/utils/Falha'
 import type { RespostaHttp } from '@/plataforma/http'
 
 /** What a request rejects with. Nothing of the request is in it, so neither token nor password can reach a log. */
-export interface FalhaServidor {
-  /** Text for the user, with "<br>" line breaks. */
-  mensagem: string
-  /** -1 when no answer came; absent when something other than the company's server answered. */
-  status?: number
-  statusText?: string
-  // biome-ignore lint/suspicious/noExplicitAny: the server's own data, `{code, message}` with its refusals
-  data?: any
+export class FalhaServidor extends Falha {
+  override name = 'FalhaServidor'
+
+  constructor(
+    mensagem: string,
+    /** -1 when no answer came; absent when something other than the company's server answered. */
+    readonly status?: number,
+    readonly statusText?: string,
+    // biome-ignore lint/suspicious/noExplicitAny: the server's own data, `{code, message}` with its refusals
+    readonly data?: any,
+  ) {
+    super(mensagem)
+  }
 }
 
 const HEADER_SERVER = 'x-application-server'
@@ -22,7 +28,7 @@ const STATUS_ATIVIDADE_REGISTRADA = 6
 export function aceitaResposta(resposta: RespostaHttp): RespostaHttp {
   if (!isSucesso(resposta)) throw montaFalha(resposta)
   // A public network's login page answers 200 too.
-  if (!isServerVorn(resposta)) throw { mensagem: getMensagemErroRequest() } satisfies FalhaServidor
+  if (!isServerVorn(resposta)) throw new FalhaServidor(getMensagemErroRequest())
   return resposta
 }
 
@@ -35,11 +41,10 @@ export function isServerVorn({ cabecalhos }: RespostaHttp): boolean {
 }
 
 function montaFalha({ status, statusText, data }: RespostaHttp): FalhaServidor {
-  const falha = { mensagem: data?.message || 'WebService indisponível!', status, statusText, data }
-  if (isWebServiceIndisponivel(falha)) {
-    falha.mensagem = 'WebService está temporariamente indisponível. Tente novamente em alguns minutos!'
-  }
-  return falha
+  const mensagem = isWebServiceIndisponivel({ status })
+    ? 'WebService está temporariamente indisponível. Tente novamente em alguns minutos!'
+    : data?.message || 'WebService indisponível!'
+  return new FalhaServidor(mensagem, status || undefined, statusText, data)
 }
 
 function getMensagemErroRequest(): string {
@@ -54,37 +59,37 @@ function getMensagemErroRequest(): string {
 
 // The tests below take whatever a caller caught.
 
-type Falha = Partial<FalhaServidor> | undefined
+type Recebida = Partial<Pick<FalhaServidor, 'status' | 'statusText' | 'data'>> | undefined
 
-export function isStatusCodeBadRequest(falha: Falha): boolean {
+export function isStatusCodeBadRequest(falha: Recebida): boolean {
   return falha?.status === 400
 }
 
-export function isStatusCodeUnauthorized(falha: Falha): boolean {
+export function isStatusCodeUnauthorized(falha: Recebida): boolean {
   return falha?.status === 401
 }
 
 /** A refusal for which no caller has an answer of its own. */
-export function isStatusCodeClientErrorNaoTratado(falha: Falha): boolean {
+export function isStatusCodeClientErrorNaoTratado(falha: Recebida): boolean {
   const status = falha?.status || -1
   return status >= 402 && status <= 499 && status !== 404
 }
 
 /** The order is already on the server. */
-export function isStatusCodePedidoExistente(falha: Falha): boolean {
+export function isStatusCodePedidoExistente(falha: Recebida): boolean {
   return isStatusCodeBadRequest(falha) && falha?.data?.code === STATUS_PEDIDO_SINCRONIZADO
 }
 
 /** The activity is already on the server. */
-export function isStatusCodeAtividadeRegistrada(falha: Falha): boolean {
+export function isStatusCodeAtividadeRegistrada(falha: Recebida): boolean {
   return isStatusCodeBadRequest(falha) && falha?.data?.code === STATUS_ATIVIDADE_REGISTRADA
 }
 
-export function isWebServiceIndisponivel(falha: Falha): boolean {
+export function isWebServiceIndisponivel(falha: Recebida): boolean {
   const status = falha?.status ?? 0
   return status === 404 || status === -1 || (status >= 500 && status <= 599)
 }
 
-export function montaMensagemErroRequest(mensagem: string, { status, statusText }: Partial<FalhaServidor>): string {
+export function montaMensagemErroRequest(mensagem: string, { status, statusText }: NonNullable<Recebida>): string {
   return `${mensagem}<br/><br/>Erro: HTTP ${status} - ${statusText}<br/><br/>Verifique sua rede, pois pode haver algum bloqueio de proxy, firewall, ou sinal fraco.`
 }

@@ -1,5 +1,4 @@
 /** The profiles of this phone. They live in the generic database, whichever is current. */
-import { Diretorio } from '@/modulos/arquivos/Diretorio'
 import { Imagem } from '@/modulos/arquivos/Imagem'
 import { BaseDados } from '@/modulos/db/BaseDados'
 import type { Conexao } from '@/modulos/db/Conexao'
@@ -9,6 +8,7 @@ import { WebServiceBelvani } from '@/modulos/integracao/WebServiceBelvani'
 import type { PerfilModel } from '@/modulos/model/PerfilModel'
 import type { Perfil as RegistroPerfil } from '@/modulos/model/registros'
 import { TipoPerfilUsuario } from '@/modulos/model/TipoPerfilUsuario'
+import { Falha } from '@/modulos/utils/Falha'
 
 /** A profile under edit, with the address of its server for display. */
 export type PerfilFormulario = PerfilModel & { url: string; loadURL(): void }
@@ -16,14 +16,8 @@ export type PerfilFormulario = PerfilModel & { url: string; loadURL(): void }
 export const Perfil = {
   /** All profiles, each with the path of its logo. */
   async busca(): Promise<PerfilModel[]> {
-    const perfis: PerfilModel[] = []
-    for (const registro of await Perfil.buscaRegistros()) {
-      const perfil = Perfil.cria(registro)
-      // The logo lies in the directory of the context in force, so one profile comes after the other.
-      Diretorio.defineContexto(registro.contexto ?? '')
-      perfil.logo = (await Imagem.buscaLogo(perfil, conexaoGenerica())).path
-      perfis.push(perfil)
-    }
+    const perfis = (await Perfil.buscaRegistros()).map(Perfil.cria)
+    for (const perfil of perfis) perfil.logo = (await Imagem.buscaLogo(perfil, conexaoGenerica())).path
     return perfis
   },
 
@@ -35,7 +29,7 @@ export const Perfil = {
   /** The stored profile for the form, or a new one without an id. */
   async carregar(idPerfil?: number): Promise<PerfilFormulario> {
     const [registro] = idPerfil ? await Perfil.buscaRegistros({ idPerfil }) : []
-    if (idPerfil && !registro) throw { mensagem: 'Perfil não encontrado!' }
+    if (idPerfil && !registro) throw new Falha('Perfil não encontrado!')
     const perfil = Object.assign(Perfil.cria(registro), {
       url: '',
       loadURL(this: PerfilFormulario) {

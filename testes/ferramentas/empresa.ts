@@ -1,0 +1,33 @@
+import { BaseDados } from '@/modulos/db/BaseDados'
+import { ConexaoConfiguracaoMobile, ConexaoGenerica } from '@/modulos/db/ConexaoConfiguracaoMobile'
+import { ControleVersaoMobile } from '@/modulos/db/versao/ControleVersaoMobile'
+import { WebServiceServidor } from '@/modulos/model/WebServiceServidor'
+import { Sessao } from '@/modulos/sessao/Sessao'
+import { iniciaServidor, type OpcoesServidor } from '../../servidor'
+import { guardaCookies } from './cookies'
+
+/** The app as after its start-up, with a small demonstration company of its own to talk to; `fecha` ends both. */
+export async function iniciaEmpresa(opcoes: OpcoesServidor = { clientes: 5, produtos: 10 }) {
+  const devolveFetch = guardaCookies()
+  const servidor = await iniciaServidor(opcoes)
+  await BaseDados.deleteDB(ConexaoGenerica)
+  ConexaoConfiguracaoMobile.setConexaoGenerica()
+  await ControleVersaoMobile.executa()
+  return {
+    servidor,
+    /** What the profile form gets typed, and the way to this server. */
+    ana: {
+      nome: 'Ana',
+      contexto: 'lojamodelo',
+      usuario: 'ana',
+      senha: 'campo123',
+      webServiceServidor: WebServiceServidor.DESENVOLVIMENTO,
+      webServiceHost: servidor.host,
+    },
+    async fecha() {
+      Sessao.define(undefined)
+      devolveFetch()
+      await servidor.fecha()
+    },
+  }
+}
