@@ -36,8 +36,9 @@ export function criaServidor(opcoes: OpcoesServidor = {}) {
 
   const app = new Hono()
   app.use(async (c, next) => {
-    await next()
+    // Before the answer is made, so that the control can take it away again.
     c.header('x-application-server', `${marcador} demonstracao`)
+    await next()
   })
   app.onError((erro, c) => {
     if (erro instanceof Recusa) {
