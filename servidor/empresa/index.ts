@@ -1,36 +1,85 @@
 /** The demonstration company: a maker of clothes and shoes with its customers, products, prices and history. */
-import type { Empresa, Imagem, OpcoesEmpresa, Registro, Usuario } from './tipos'
+import { criaAcervo } from './acervo'
+import { configuracoes } from './configuracoes'
+import { DICIONARIO } from './dicionario'
+import { criaDonos } from './donos'
+import { criaAgenda } from './geracao/agenda'
+import { criaCalendario } from './geracao/calendario'
+import { type Cliente, criaClientes } from './geracao/clientes'
+import { CONDICOES_COMERCIAIS } from './geracao/condicoes'
+import { criaHistorico } from './geracao/historico'
+import { criaPrecos, precosDeClientes } from './geracao/precos'
+import { criaCatalogo } from './geracao/produtos'
+import { EQUIPE, USUARIOS } from './geracao/representantes'
+import { criaSorteio } from './geracao/sorteio'
+import { desenhaFigura } from './imagens/figuras'
+import { desenhaLogo } from './imagens/logo'
+import { FORMULARIOS, LISTAGENS } from './layouts'
+import type { Empresa, OpcoesEmpresa, Registro } from './tipos'
 
 export type * from './tipos'
 
 export function criaEmpresa(opcoes: OpcoesEmpresa = {}): Empresa {
-  const hoje = opcoes.hoje ?? new Date()
-  const tabelas = new Map<string, Registro[]>([
-    ['Estado', [{ idEstado: 'SC', descricao: 'Santa Catarina' }]],
-    ['Marca', [{ idMarca: 1, descricao: 'Serra Azul' }]],
-  ])
-  const usuarios: Usuario[] = [
-    { usuario: 'ana', senha: 'campo123', nome: 'Ana Beatriz Moraes', tipo: 1, idRepresentante: 1, supervisionados: [] },
-    { usuario: 'rui', senha: 'campo123', nome: 'Rui Tavares', tipo: 2, idRepresentante: 10, supervisionados: [1] },
-  ]
-  const imagens: Imagem[] = []
+  const { semente = 1974, hoje = new Date(), clientes: quantosClientes = 300, produtos = 1200, precos = 0 } = opcoes
+  const calendario = criaCalendario(hoje)
+  const sorteio = (assunto: string) => criaSorteio(semente, assunto)
+
+  const catalogo = criaCatalogo(sorteio('produtos'), calendario, produtos)
+  const { clientes, tabelas: cadastros } = criaClientes(sorteio('clientes'), calendario, quantosClientes)
+  const representanteDe = new Map(
+    cadastros.ClienteRepresentante.map(({ idCliente, idRepresentante }) => [
+      idCliente as number,
+      idRepresentante as number,
+    ]),
+  )
+  const carteiras = new Map<number, Cliente[]>()
+  for (const cliente of clientes) {
+    const id = representanteDe.get(cliente.idCliente) as number
+    const carteira = carteiras.get(id)
+    if (carteira) carteira.push(cliente)
+    else carteiras.set(id, [cliente])
+  }
+  const historico = criaHistorico(sorteio('historico'), calendario, {
+    clientes,
+    produtos: catalogo.produtos,
+    representanteDe,
+  })
+
+  const tabelas: Record<string, Registro[]> = {
+    ...EQUIPE,
+    ...CONDICOES_COMERCIAIS,
+    ...cadastros,
+    ...catalogo.tabelas,
+    ...criaPrecos(sorteio('precos'), calendario, catalogo.produtos, precos),
+    ...precosDeClientes(sorteio('precos de clientes'), clientes, catalogo.produtos),
+    ...historico,
+    ...criaAgenda(sorteio('agenda'), calendario, carteiras),
+    Configuracoes: configuracoes(opcoes.configuracoes),
+    ConfiguradorMobileListagem: LISTAGENS,
+    ConfiguradorMobileFormulario: FORMULARIOS,
+  }
+  const acervo = criaAcervo(
+    DICIONARIO,
+    tabelas,
+    criaDonos(() => acervo, USUARIOS),
+    (idRepresentante) => {
+      const usuario = USUARIOS.find((outro) => outro.idRepresentante === idRepresentante)
+      return usuario?.tipo === 2 ? [idRepresentante, ...usuario.supervisionados] : [idRepresentante]
+    },
+  )
+
   return {
     contexto: 'lojamodelo',
     nome: 'Serra Azul Confecções e Calçados',
     hoje,
-    dicionario: { entidades: [] },
-    usuarios,
-    linhas: (entidade) => tabelas.get(entidade) ?? [],
-    alteradas: () => [],
-    excluidas: () => [],
-    grava(entidade, registro) {
-      tabelas.set(entidade, [...(tabelas.get(entidade) ?? []), registro])
+    dicionario: DICIONARIO,
+    usuarios: USUARIOS,
+    ...acervo,
+    imagens: catalogo.imagens,
+    arquivoImagem(nome) {
+      const figura = catalogo.figuras.get(nome)
+      return figura && desenhaFigura(figura)
     },
-    exclui() {},
-    busca: () => undefined,
-    proximoId: (entidade) => (tabelas.get(entidade)?.length ?? 0) + 1,
-    imagens,
-    arquivoImagem: () => undefined,
-    logo: () => new Uint8Array(),
+    logo: desenhaLogo,
   }
 }

@@ -40,7 +40,7 @@ export interface Usuario {
   /** 1 representative, 2 supervisor */
   tipo: 1 | 2
   idRepresentante: number
-  /** The representatives whose data this user sees besides his own. */
+  /** The representatives under him; a user of type 2 receives their rows with his own. */
   supervisionados: number[]
 }
 
@@ -58,10 +58,13 @@ export interface OpcoesEmpresa {
   semente?: number
   /** The day on which the company "is"; every date is relative to it. */
   hoje?: Date
+  /** Customers of the demonstration representative; his colleagues have a few besides. */
   clientes?: number
   produtos?: number
   /** Least number of product prices (quantity ranges included). */
   precos?: number
+  /** Settings to hold another value than the company's own; null leaves the setting out. */
+  configuracoes?: Record<string, string | null>
 }
 
 export interface Empresa {
