@@ -12,6 +12,7 @@ export function mascara(valor: unknown, acima: readonly object[] = []): unknown 
   if (typeof valor === 'string') return mascaraTexto(valor)
   if (typeof valor === 'bigint') return String(valor)
   if (typeof valor !== 'object' || valor === null) return valor
+  if (ArrayBuffer.isView(valor)) return `(${valor.byteLength} bytes)`
   if (acima.includes(valor)) return '(circular)'
   const caminho = [...acima, valor]
   if (Array.isArray(valor)) return valor.map((item) => mascara(item, caminho))
