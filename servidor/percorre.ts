@@ -4,15 +4,7 @@
  */
 import type { Dicionario, Entidade, Registro } from './empresa'
 import { propriedade } from './empresa/dicionario'
-
-export interface Acesso {
-  endereco: string
-  contexto: string
-  usuario: string
-  senha: string
-  /** `YYYYMMDDHHmmss` of an earlier run: only what changed since then comes. */
-  desde?: string
-}
+import { type Acesso, entra } from './visita'
 
 export interface Percurso {
   problemas: string[]
@@ -20,20 +12,6 @@ export interface Percurso {
   linhas: Map<string, Registro[]>
   dataUltimaSincronizacao: string
 }
-
-/** All that the app asks for, in its order; the second name is the table's where it differs. */
-const CATALOGO =
-  'ConfiguradorMobileListagem ConfiguradorMobileFormulario Configuracoes Representante Usuario CondicaoPagamento ' +
-  'CondicaoPagamentoAcrescimo LocalEstoque TipoEmbalagem Transportador Marca ZonaVenda Linha GrupoCadastro ' +
-  'LocalCobranca Holding Produto ListaPrecoProduto ItemListaPrecoProduto FaixaListaPrecoProduto Cliente ' +
-  'ClienteRepresentante TitulosAbertos NotaFiscal GrupoProduto Estoque PrecoVenda EspecieSaida Atividade ' +
-  'ListaPrecoValorFixo Combinacao ItemCombinacao ListaPrecoRepresentante CondicaoListaPrecoProduto RelatorioMobile ' +
-  'Grade GradeItem ApuracaoComissaoRepresentante Cidade Estado ViewPedidosDiretos Rota Destacador ' +
-  'ViewInformacaoPedidoDravik Operador AcaoTelemarketing ContatoTelemarketingNovo GradeFechada GradeFechadaItem ' +
-  'PosicaoPedido DescontoEspecial PedidoDravik ViewVinculacaoPedidoBlv ListasPrecoAdicionais ProdutoAplicacao ' +
-  'ItemListaPrecoCliente FaixaListaPrecoCliente ListaPrecoCadastroClientes MarcaRepresentante BloqueioVendaGrade ' +
-  'ConfiguradorGenericoValor ItemListaPrecoGrupoProduto:ItemListaPrecoProduto ' +
-  'FaixaListaPrecoGrupoProduto:FaixaListaPrecoProduto'
 
 /** Entities whose records carry lists of child rows; every list is there, if only empty. */
 const FILHAS: Record<string, string[]> = {
@@ -45,6 +23,31 @@ const FILHAS: Record<string, string[]> = {
   ContatoTelemarketingNovo: ['ContatoTelemarketingObservacaoNovo'],
   Pedido: ['ItemPedido', 'PedidoDescontoAcrescimo', 'PedidoCondicaoPagamento'],
 }
+
+/** All that the app asks for, in its order; the second name is the table's where it differs. */
+const CATALOGO = (
+  'ConfiguradorMobileListagem ConfiguradorMobileFormulario Configuracoes Representante Usuario CondicaoPagamento ' +
+  'CondicaoPagamentoAcrescimo LocalEstoque TipoEmbalagem Transportador Marca ZonaVenda Linha GrupoCadastro ' +
+  'LocalCobranca Holding Produto ListaPrecoProduto ItemListaPrecoProduto FaixaListaPrecoProduto Cliente ' +
+  'ClienteRepresentante TitulosAbertos NotaFiscal GrupoProduto Estoque PrecoVenda EspecieSaida Atividade ' +
+  'ListaPrecoValorFixo Combinacao ItemCombinacao ListaPrecoRepresentante CondicaoListaPrecoProduto RelatorioMobile ' +
+  'Grade GradeItem ApuracaoComissaoRepresentante Cidade Estado ViewPedidosDiretos Rota Destacador ' +
+  'ViewInformacaoPedidoDravik Operador AcaoTelemarketing ContatoTelemarketingNovo GradeFechada GradeFechadaItem ' +
+  'PosicaoPedido DescontoEspecial PedidoDravik ViewVinculacaoPedidoBlv ListasPrecoAdicionais ProdutoAplicacao ' +
+  'ItemListaPrecoCliente FaixaListaPrecoCliente ListaPrecoCadastroClientes MarcaRepresentante BloqueioVendaGrade ' +
+  'ConfiguradorGenericoValor ItemListaPrecoGrupoProduto:ItemListaPrecoProduto ' +
+  'FaixaListaPrecoGrupoProduto:FaixaListaPrecoProduto'
+)
+  .split(' ')
+  .map((item) => {
+    const [entidade, nomeTabela = entidade] = item.split(':')
+    return { entidade, nomeTabela, complexa: false }
+  })
+
+/** What a phone also asks for on behalf of the representatives whom its own one supervises. */
+const DO_REPRESENTANTE =
+  'Cliente ClienteRepresentante TitulosAbertos NotaFiscal PrecoVenda ContatoTelemarketingNovo PedidoDravik ' +
+  'ViewVinculacaoPedidoBlv ListasPrecoAdicionais ItemListaPrecoCliente FaixaListaPrecoCliente MarcaRepresentante'
 
 /** Members of a record that are no columns of its entity. */
 const EXTRAS: Record<string, string[]> = {
@@ -63,83 +66,53 @@ const FIXAS: Record<string, number> = {
   SituacaoTributariaIpi: 2,
 }
 
-export async function percorre(acesso: Acesso): Promise<Percurso> {
+/** With `desde` (`YYYYMMDDHHmmss`, the end of an earlier run) only what changed since then comes. */
+export async function percorre(acesso: Acesso, desde?: string): Promise<Percurso> {
   const problemas: string[] = []
   const linhas = new Map<string, Registro[]>()
   const confere = (certo: unknown, problema: string) => {
     if (!certo) problemas.push(problema)
   }
-  const { contexto, usuario } = acesso
-  const servico = `${acesso.endereco}/TVNKandoroWS/v2/`
 
-  async function pede(caminho: string, opcoes: RequestInit = {}): Promise<Response> {
-    const resposta = await fetch(servico + caminho, { ...opcoes, headers: { ...cabecalhos, ...opcoes.headers } })
-    if (!resposta.ok) throw new Error(`${caminho}: ${resposta.status} ${await resposta.text()}`)
-    confere(resposta.headers.get('x-application-server'), `${caminho}: sem o cabeçalho x-application-server`)
-    return resposta
-  }
-  const corpo = (dados: unknown) => ({
-    method: 'POST',
-    headers: { 'content-type': 'application/json' },
-    body: JSON.stringify(dados),
-  })
-  const formulario = (campos: Record<string, string>) => ({ method: 'POST', body: new URLSearchParams(campos) })
-
-  // Login, user, device
-  const cabecalhos: Record<string, string> = {}
-  const senha = Buffer.from(acesso.senha, 'latin1').toString('base64')
-  const login = await pede(`auth/login?contexto=${contexto}`, formulario({ usuario, senha }))
-  Object.assign(cabecalhos, { contexto, 'versao-app': '1.0.0', plataforma: 'Android', 'revisao-db': '42' })
-  cabecalhos['vorn-token'] = login.headers.get('vorn-token') ?? ''
-  confere(cabecalhos['vorn-token'], 'auth/login: sem token')
-
-  const dados = await json(`usuario/${Buffer.from(usuario, 'latin1').toString('base64')}`)
+  const { dados, json, envia, enviaFormulario, ...visita } = await entra(acesso)
   confere(dados.idRepresentante > 0 && [1, 2].includes(dados.tipo), `usuario: ${JSON.stringify(dados)}`)
   confere(dados.alterarSenhaProximoLogin === false, 'usuario: pede nova senha')
-  const consulta = new URLSearchParams({ contexto, idRepresentante: dados.idRepresentante, revisao: '6' })
-  const { hash } = await json(`dispositivo/hash?${consulta}`)
+  const { hash } = await json(`dispositivo/hash?${visita.consulta()}`)
   confere(typeof hash === 'string' && [0, 14, 15, 16, 32].includes(hash.length), `dispositivo/hash: ${hash}`)
-
-  // Dictionary
-  const dicionario: Dicionario = await json(`dicionario/estrutura?${consulta}`)
-  const entidades = new Map(dicionario.entidades.map((entidade) => [entidade.nome, entidade]))
+  const dicionario: Dicionario = await json(`dicionario/estrutura?${visita.consulta()}`)
   problemas.push(...dicionario.entidades.flatMap(problemasDaEntidade))
-  if (acesso.desde) consulta.set('dataUltimaAlteracao', acesso.desde)
 
-  // Entities, then the phone's own orders
-  const catalogo = CATALOGO.split(' ').map((item) => {
-    const [entidade, nomeTabela = entidade] = item.split(':')
-    return { entidade, nomeTabela, complexa: entidade in FILHAS }
-  })
-  const nomes: string[] = await (await pede(`entidades/sincronizar?${consulta}`, corpo(catalogo))).json()
-  const ordem = catalogo.map(({ entidade }) => entidade).filter((entidade) => nomes.includes(entidade))
+  const consulta = visita.consulta(desde)
+  const nomes: string[] = await envia(`entidades/sincronizar?${consulta}`, CATALOGO)
+  const ordem = CATALOGO.map(({ entidade }) => entidade).filter((entidade) => nomes.includes(entidade))
   confere(ordem.join() === nomes.join(), 'entidades/sincronizar: fora da ordem do catálogo')
-  await pede('dispositivo/ambiente', formulario({ informacao: '{"versao":"1.0.0"}' }))
+  await enviaFormulario('dispositivo/ambiente', { informacao: '{"versao":"1.0.0"}' })
+  // A phone without orders asks for its own after everything else.
   for (const nome of [...nomes, 'Pedido', 'ItemPedidoGrade', 'ItemPedidoDesconto']) {
     for (const registro of await baixa(nome)) guarda(nome, registro)
-    if (acesso.desde)
-      confere(Array.isArray(await json(`${nome}/excluidos?${consulta}`)), `${nome}/excluidos: sem lista`)
+    confere(Array.isArray(await json(`${nome}/excluidos?${consulta}`)), `${nome}/excluidos: sem lista`)
   }
   for (const posicao of await json(`pedido?${consulta}`)) {
     confere(posicao.idPedido && Array.isArray(posicao.ItemPedido), `pedido: ${JSON.stringify(posicao)}`)
   }
 
+  const entidades = new Map(dicionario.entidades.map((entidade) => [entidade.nome, entidade]))
   for (const [nome, registros] of linhas) {
     const entidade = entidades.get(nome)
     if (entidade) problemas.push(...problemasDasLinhas(entidade, registros))
   }
-  // Rows that didn't change stay on the phone, so only a full run can tell of missing ones.
-  if (!acesso.desde) problemas.push(...referenciasSemLinha(dicionario, linhas))
-
-  const fim = await (await pede('sincronizacao/fim', corpo({}))).json()
-  confere(DATA.test(fim.dataUltimaSincronizacao), `sincronizacao/fim: ${JSON.stringify(fim)}`)
-  await pede('auth/logout', { method: 'POST' })
-  return { problemas, linhas, dataUltimaSincronizacao: fim.dataUltimaSincronizacao }
-
-  // biome-ignore lint/suspicious/noExplicitAny: the server's answers are what is being checked
-  async function json(caminho: string): Promise<any> {
-    return (await pede(caminho)).json()
+  for (const { idRepresentante, idSupervisor, situacao } of linhas.get('Representante') ?? []) {
+    if (dados.tipo !== 1 || idSupervisor !== dados.idRepresentante || situacao !== 'A') continue
+    consulta.set('idRepresentante', String(idRepresentante))
+    for (const nome of DO_REPRESENTANTE.split(' ')) for (const registro of await baixa(nome)) guarda(nome, registro)
   }
+  // Rows that didn't change stay on the phone, so only a full run can tell of missing ones.
+  if (!desde) problemas.push(...referenciasSemLinha(dicionario, linhas))
+
+  const { dataUltimaSincronizacao } = await envia('sincronizacao/fim', {})
+  confere(DATA.test(dataUltimaSincronizacao), `sincronizacao/fim: ${dataUltimaSincronizacao}`)
+  await visita.pede('auth/logout', { method: 'POST' })
+  return { problemas, linhas, dataUltimaSincronizacao }
 
   async function baixa(nome: string): Promise<Registro[]> {
     const registros: Registro[] = []
@@ -149,7 +122,8 @@ export async function percorre(acesso: Acesso): Promise<Percurso> {
       if (!SEM_PAGINAS.includes(caminho)) parametros.set('pageSize', '500')
       const resposta = await json(`${caminho}${caminho.includes('?') ? '&' : '?'}${parametros}`)
       const pagina = resposta.data ?? resposta
-      confere(Array.isArray(pagina) && pagina.length <= 500, `${caminho}: página sem lista ou longa demais`)
+      confere(Array.isArray(pagina), `${caminho}: sem lista`)
+      confere(!resposta.data || pagina.length <= 500, `${caminho}: página longa demais`)
       registros.push(...pagina)
       caminho = resposta.links?.next ?? ''
     }

@@ -33,11 +33,13 @@ export interface Casa {
 }
 
 export function criaCasa(empresa: Empresa): Casa {
+  // Copies: a new password belongs to this company alone.
+  const usuarios = empresa.usuarios.map((usuario) => ({ ...usuario }))
   return {
     empresa,
     inicio: agora(),
-    servico: criaSessoes(empresa.usuarios, 'servico'),
-    paginas: criaSessoes(empresa.usuarios, 'paginas'),
+    servico: criaSessoes(usuarios, 'servico'),
+    paginas: criaSessoes(usuarios, 'paginas'),
     dispositivos: new Map(),
     senhaVencida: new Set(),
     versao: '1.0.0',

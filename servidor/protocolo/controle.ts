@@ -1,6 +1,5 @@
 /** Lets a test break the server on purpose, and see what it was asked. */
 import type { HttpBindings } from '@hono/node-server'
-import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import type { Context, MiddlewareHandler } from 'hono'
 import type { Registro } from '../empresa'
 import { agora, type Casa, dispositivoDe } from './casa'
@@ -113,8 +112,8 @@ export function criaControle(casa: Casa, galeria: Galeria) {
       if (falha?.efeito === 'nada') return derruba(c)
       await next()
       registrada.status = c.res.status
-      if (falha?.efeito === 'perdeResposta') return derruba(c)
-      if (falha?.efeito === 'metade') return derruba(c, await c.res.arrayBuffer())
+      if (falha?.efeito === 'perdeResposta') c.res = derruba(c)
+      if (falha?.efeito === 'metade') c.res = derruba(c, await c.res.arrayBuffer())
       if (falha?.efeito === 'semMarcador') c.res.headers.delete('x-application-server')
     }
   }
@@ -142,5 +141,7 @@ function derruba(c: Context, resposta?: ArrayBuffer): Response {
   } else {
     saida.destroy()
   }
-  return RESPONSE_ALREADY_SENT
+  // An answer that is there already gives way only to another one.
+  c.res = undefined
+  return new Response(null, { headers: { 'x-hono-already-sent': 'true' } })
 }

@@ -139,8 +139,8 @@ export function rotasEnvios(rotas: Rotas, casa: Casa, le: LeRegistro, erp: Erp) 
     if (!empresa.busca('Cliente', { idCliente })) {
       throw new Recusa(400, CODIGO.DADOS_INVALIDOS, 'Cliente da atividade não encontrado!')
     }
-    const { idRepresentante } = c.get('usuario')
-    const recebida: Recebido = { idRepresentante, ...atividade, idAtividade, idAtividadeBlv: undefined }
+    const { usuario } = c.get('usuario')
+    const recebida: Recebido = { usuario, ...atividade, idAtividade, idAtividadeBlv: undefined }
     for (const [campo, valor] of Object.entries(recebida)) {
       // Dates of visits carry the phone's wall clock under a false Z.
       if (campo.startsWith('data') && typeof valor === 'string') recebida[campo] = valor.replace(/Z$/, '')
