@@ -37,7 +37,7 @@ export const Log = {
   setNome(nome: string): void {
     nomeLog = nome
     if (aparelho.noTelefone) {
-      void Arquivo.apagaAntigos(Diretorio.buscaDiretorioLog(), quantidadeHistoricoLog, pertenceAoPerfil)
+      void Arquivo.apagaAntigos(Diretorio.buscaDiretorioLog(), quantidadeHistoricoLog, arquivosDoPerfil())
     }
   },
 
@@ -48,9 +48,10 @@ export const Log = {
   /** The profile's files, oldest first, with all that was recorded until now. */
   async getLogs(): Promise<RegistroArquivo[]> {
     const diretorio = Diretorio.buscaDiretorioLog()
+    const pertence = arquivosDoPerfil()
     await escrita
     try {
-      return (await Arquivo.listDir(await diretorio)).filter(({ name }) => pertenceAoPerfil(name))
+      return (await Arquivo.listDir(await diretorio)).filter(({ name }) => pertence(name))
     } catch (erro) {
       console.error(erro)
       throw erro
@@ -100,6 +101,9 @@ function linhaSqlite(erro: unknown): string {
   return sqliteCode !== undefined && message ? `SQLITE error message: ${message}\n` : ''
 }
 
-function pertenceAoPerfil(arquivo: string): boolean {
-  return !nomeLog || arquivo.replace(/^Log_\d{8}_/, '') === `${segmentoSeguro(nomeLog)}.log`
+/** Tells the files of the profile that is named now; before one is named, every file. */
+function arquivosDoPerfil(): (arquivo: string) => boolean {
+  if (!nomeLog) return () => true
+  const fim = `${segmentoSeguro(nomeLog)}.log`
+  return (arquivo) => arquivo.replace(/^Log_\d{8}_/, '') === fim
 }
