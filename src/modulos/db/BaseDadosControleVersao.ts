@@ -4,6 +4,11 @@ import type { Entidade } from './Entidade'
 
 /** Makes, extends and drops the tables of entities. */
 export const BaseDadosControleVersao = {
+  async isPossuiTabela(nome: string, conexao?: Conexao): Promise<boolean> {
+    const sql = "SELECT name FROM sqlite_master WHERE type = 'table' AND name = ?"
+    return (await BaseDados.execute(sql, [nome], conexao)).length > 0
+  },
+
   /** Fails when the table exists. */
   async createTable(entidade: Entidade, conexao?: Conexao): Promise<void> {
     const colunas = entidade.colunas.map(({ nome, tipo, pk, autoIncrement }) =>

@@ -3,6 +3,7 @@ import { EntidadeStatus } from '@/modulos/model/EntidadeStatus'
 import type { EntidadeArmazenada } from '@/modulos/model/registros'
 import { aguardaTodos } from '@/modulos/utils/aguardaTodos'
 import { BaseDados } from './BaseDados'
+import { BaseDadosControleVersao } from './BaseDadosControleVersao'
 import { BaseDadosEntidade } from './BaseDadosEntidade'
 import type { Conexao } from './Conexao'
 import type { DefinicaoEntidade } from './Definicao'
@@ -60,11 +61,12 @@ export const BaseDadosEntidadeCarregador = {
     // Without the columns that were added later: an old file must be readable too.
     BaseDadosEntidade.add({ nome: 'Entidade', colunas: colunasEntidade() }, conexao)
     try {
+      if (!(await BaseDadosControleVersao.isPossuiTabela('Entidade'))) return
       for (const { dado } of await BaseDados.buscar<EntidadeArmazenada>('Entidade')) {
         BaseDadosEntidade.add(JSON.parse(dado), conexao)
       }
     } catch (erro) {
-      Log.log(erro)
+      Log.error(erro)
     }
   },
 
@@ -78,14 +80,13 @@ export const BaseDadosEntidadeCarregador = {
     const gravadas = new Map(linhas.map(({ nome, dado }) => [nome, dado]))
     // Compared as text, in the member order in which the server sent them.
     const novas = new Map(entidades.map((entidade) => [entidade.nome, JSON.stringify(entidade)]))
-    await aguardaTodos(
-      [...novas].flatMap(([nome, dado]) => {
-        const forcaTotal = entidadesSempreForcaTotal.includes(nome)
-        if (gravadas.get(nome) === dado && !forcaTotal) return []
-        const status = forcaTotal ? EntidadeStatus.EXECUTA_TOTAL : EntidadeStatus.MODIFICADO
-        return [BaseDados.gravarOuRegravar('Entidade', { nome, versao: VERSAO, dado, status }, conexao)]
-      }),
-    )
+    const gravacoes = [...novas].flatMap(([nome, dado]) => {
+      const forcaTotal = entidadesSempreForcaTotal.includes(nome)
+      if (gravadas.get(nome) === dado && !forcaTotal) return []
+      const status = forcaTotal ? EntidadeStatus.EXECUTA_TOTAL : EntidadeStatus.MODIFICADO
+      return [BaseDados.gravarOuRegravar('Entidade', { nome, versao: VERSAO, dado, status }, conexao)]
+    })
+    await aguardaTodos([...gravacoes, BaseDados.flushBash(conexao)])
   },
 }
 

@@ -5,6 +5,7 @@ import { Mensagem } from '@/modulos/mensagem/Mensagem'
 import '@/modulos/model/modelos'
 import { Falha } from '@/modulos/utils/Falha'
 import { BaseDados } from '../BaseDados'
+import { BaseDadosControleVersao } from '../BaseDadosControleVersao'
 import { BaseDadosEntidade } from '../BaseDadosEntidade'
 import { BaseDadosEntidadeCarregador } from '../BaseDadosEntidadeCarregador'
 import { ConexaoConfiguracaoMobile } from '../ConexaoConfiguracaoMobile'
@@ -56,8 +57,7 @@ export const ControleVersaoMobile = {
  * the settings is not asked: it may belong to another file.
  */
 async function buscaRevisao(): Promise<number> {
-  const tabela = "SELECT name FROM sqlite_master WHERE type = 'table' AND name = 'Configuracoes'"
-  if (!(await BaseDados.execute(tabela)).length) return 0
+  if (!(await BaseDadosControleVersao.isPossuiTabela('Configuracoes'))) return 0
   const [linha] = await BaseDados.execute('SELECT Valor FROM Configuracoes WHERE Chave = ?', [CHAVE_REVISAO])
   return Number.parseInt(String(linha?.Valor), 10) || 0
 }

@@ -9,7 +9,6 @@ import { ColunaProtegida } from '../ColunaProtegida'
 import type { DefinicaoEntidade } from '../Definicao'
 import { ModelFactory } from '../ModelFactory'
 import type { Controle } from './Controle'
-import { CRIA_CONFIGURADOR_LISTAGEM } from './revisoes'
 
 const LOGO = 'img/logo_perfil.png'
 
@@ -75,7 +74,7 @@ export const ControleVersaoMobileGenerica: Controle = {
 
   getRevisoes() {
     return [
-      { numero: 3, executa: () => BaseDados.execute(CRIA_CONFIGURADOR_LISTAGEM) },
+      // 3 made the table of the list layouts: every run makes it before any revision.
       { numero: 5, executa: () => BaseDados.execute('UPDATE Entidade SET Status = 1') },
       // The column itself is there by now: missing columns are added before any revision runs.
       { numero: 7, executa: () => BaseDados.execute('UPDATE Perfil SET Status = 1 WHERE Status IS NULL') },

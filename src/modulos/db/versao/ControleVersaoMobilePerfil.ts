@@ -1,7 +1,6 @@
 import { CONFIG } from '@/config'
 import { Log } from '@/modulos/log/Log'
 import { EntidadeStatus } from '@/modulos/model/EntidadeStatus'
-import type { EntidadeArmazenada } from '@/modulos/model/registros'
 import { TipoFrete } from '@/modulos/model/TipoFrete'
 import { tipoPedidoDisponiveis } from '@/modulos/model/TipoPedido'
 import { aguardaTodos } from '@/modulos/utils/aguardaTodos'
@@ -11,10 +10,8 @@ import { BaseDadosEntidade } from '../BaseDadosEntidade'
 import { BaseDadosEntidadeCarregador } from '../BaseDadosEntidadeCarregador'
 import type { Conexao } from '../Conexao'
 import { emTransacao } from '../emTransacao'
-import { ModelFactory } from '../ModelFactory'
 import type { Controle, DadosEntidades } from './Controle'
 import { ControleVersaoMobile34 } from './ControleVersaoMobile34'
-import { CRIA_CONFIGURADOR_LISTAGEM } from './revisoes'
 
 /** Rebuilds the ERP's tables; below it the user is asked first. */
 const REVISAO_COLUNA_SIGLA = 41
@@ -74,12 +71,12 @@ export const ControleVersaoMobilePerfil: Controle = {
 
   getRevisaoColunaSigla: () => REVISAO_COLUNA_SIGLA,
 
-  cargaInicial: () => emTransacao((conexao) => gravaFixas(TABELAS_FIXAS, conexao)),
+  cargaInicial: () => gravaFixas(TABELAS_FIXAS),
 
   getRevisoes() {
     return [
       { numero: 4, executa: () => BaseDados.execute('UPDATE Pedido SET id_Vendedor_Interno = id_Vendedor') },
-      { numero: 13, executa: () => BaseDados.execute(CRIA_CONFIGURADOR_LISTAGEM) },
+      // 13 made the table of the list layouts: every run makes it before any revision.
       { numero: 15, executa: () => BaseDados.execute('DROP TABLE IF EXISTS ProdutoImagem') },
       { numero: 22, executa: baixaRepresentantesClientes },
       { numero: 23, executa: () => gravaFixas({ TipoTransacao: linhas('TipoTransacao', 5) }) },
@@ -97,12 +94,13 @@ export const ControleVersaoMobilePerfil: Controle = {
 }
 
 /** Rows that are there already are replaced. */
-async function gravaFixas(tabelas: Record<string, readonly object[]>, conexao?: Conexao): Promise<void> {
-  await aguardaTodos(
-    Object.entries(tabelas).flatMap(([entidade, dados]) =>
-      dados.map((linha) => ModelFactory.create(entidade, linha, conexao).gravarOuRegravar(conexao)),
-    ),
-  )
+async function gravaFixas(tabelas: Record<string, readonly object[]>): Promise<void> {
+  await emTransacao(async (conexao) => {
+    const gravacoes = Object.entries(tabelas).flatMap(([entidade, dados]) =>
+      dados.map((linha) => BaseDados.gravarOuRegravar(entidade, linha, conexao)),
+    )
+    await aguardaTodos([...gravacoes, BaseDados.flushBash(conexao)])
+  })
 }
 
 function linhas(tabela: string, ...chaves: number[]): object[] {
@@ -110,7 +108,8 @@ function linhas(tabela: string, ...chaves: number[]): object[] {
 }
 
 async function baixaRepresentantesClientes(): Promise<void> {
-  await BaseDados.execute('UPDATE Entidade SET Status = 1')
+  // Not those that this very run has marked: a new table would never be filled.
+  await BaseDados.execute('UPDATE Entidade SET Status = 1 WHERE Status IS NULL')
   await BaseDados.execute("UPDATE Entidade SET Status = 2 WHERE Nome = 'ClienteRepresentante'")
 }
 
@@ -118,7 +117,7 @@ async function nomesImagensMinusculos(): Promise<void> {
   await emTransacao(async (conexao) => {
     const executa = (sql: string) => BaseDados.execute(sql, [], conexao)
     // An older version went through this table and, when it was stopped, left the only copy of the rows there.
-    if ((await executa("SELECT name FROM sqlite_master WHERE type = 'table' AND name = 'Imagemtmp'")).length) {
+    if (await BaseDadosControleVersao.isPossuiTabela('Imagemtmp', conexao)) {
       await executa('INSERT OR IGNORE INTO Imagem SELECT * FROM Imagemtmp')
       await executa('DROP TABLE Imagemtmp')
     }
@@ -152,7 +151,9 @@ async function recriaComCargaTotal(
   const definicao = entidades.find((entidade) => entidade.nome === nome)
   if (!definicao) throw new Error(`Entidade não encontrada no dicionário: ${nome}`)
   await BaseDadosControleVersao.recreateTable(BaseDadosEntidade.create(definicao), conexao)
-  const armazenada = await BaseDados.buscarPrimeiro<EntidadeArmazenada>('Entidade', { nome }, conexao)
-  if (!armazenada) throw new Error(`Entidade não encontrada na base de dados: ${nome}`)
-  await BaseDados.gravarOuRegravar('Entidade', { ...armazenada, status: EntidadeStatus.EXECUTA_TOTAL }, conexao)
+  if (!(await BaseDados.isPossuiRegistro('Entidade', { nome }, conexao))) {
+    throw new Error(`Entidade não encontrada na base de dados: ${nome}`)
+  }
+  const marca = 'UPDATE Entidade SET Status = ? WHERE Nome = ?'
+  await BaseDados.execute(marca, [EntidadeStatus.EXECUTA_TOTAL, nome], conexao)
 }
