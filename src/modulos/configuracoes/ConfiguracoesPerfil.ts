@@ -1,6 +1,7 @@
 /** Preferences of this phone, shared by all its profiles; no server knows them. */
 import { Log } from '@/modulos/log/Log'
 import { navegacao } from '@/modulos/navegacao/navegacao'
+import { criaObservavel } from '@/modulos/utils/Observavel'
 import { preferencias } from '@/plataforma/preferencias'
 import { Configuracoes } from './Configuracoes'
 
@@ -16,13 +17,13 @@ const PADROES = {
 }
 type NomePreferencia = keyof typeof PADROES
 
-let pesquisaContemInicio = false
+const pesquisaContemInicio = criaObservavel(false)
 
 export const ConfiguracoesPerfil = {
   /** Takes over from the company's settings how the quick search compares words. */
   async carregar(): Promise<void> {
     try {
-      pesquisaContemInicio = await Configuracoes.isCondicaoPesquisaListagemContemInicio()
+      pesquisaContemInicio.define(await Configuracoes.isCondicaoPesquisaListagemContemInicio())
     } catch (erro) {
       // On the very first start there is no table of settings yet, and the app has to go on.
       Log.error(erro)
@@ -39,9 +40,13 @@ export const ConfiguracoesPerfil = {
     return preferencias.busca(PREFIXO + nome) ?? PADROES[nome]
   },
 
-  /** Whether a word of the quick search must begin a word of the text searched; otherwise it may stand anywhere. */
-  isPesquisaContemInicio(): boolean {
-    return pesquisaContemInicio
+  /**
+   * Tells at once, and again after each reading, whether a word of the quick search must begin a word of the text
+   * searched; otherwise it may stand anywhere. The result ends it.
+   */
+  acompanhaPesquisa(aoLer: (isContemInicio: boolean) => void): () => void {
+    aoLer(pesquisaContemInicio.valor)
+    return pesquisaContemInicio.acompanha(aoLer)
   },
 
   /** The preferences as the fields of a form. */

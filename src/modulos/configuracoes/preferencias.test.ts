@@ -32,17 +32,18 @@ test('a preference saved in the form holds from the next start on', async () => 
   expect(direcao()).toBe('nenhuma')
 })
 
-test('the way of the quick search stays in force when the settings cannot be read', async () => {
+test('hands the way of the quick search on, and leaves it when the settings cannot be read', async () => {
+  const lidas: boolean[] = []
+  const para = ConfiguracoesPerfil.acompanhaPesquisa((isContemInicio) => lidas.push(isContemInicio))
   await abreBanco(BaseDadosEntidadeCarregador.getEntidadeDefault())
   await BaseDados.gravar('Configuracoes', { chave: 'config.sistema.mobile.condicaoPesquisaListagem', valor: '2' })
   Configuracoes.clearConfiguracao()
   await ConfiguracoesPerfil.carregar()
-  expect(ConfiguracoesPerfil.isPesquisaContemInicio()).toBe(true)
-
   Configuracoes.clearConfiguracao()
   await abreBanco()
   await ConfiguracoesPerfil.carregar()
-  expect(ConfiguracoesPerfil.isPesquisaContemInicio()).toBe(true)
+  para()
+  expect(lidas).toEqual([false, true])
 })
 
 test('each profile has image positions of its own', () => {

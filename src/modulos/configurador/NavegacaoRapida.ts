@@ -1,3 +1,4 @@
+import { ConfiguracoesPerfil } from '@/modulos/configuracoes/ConfiguracoesPerfil'
 import { BaseDadosFiltro, type Filtro, FiltroCondicao, FiltroOperacao } from '@/modulos/db/BaseDadosFiltro'
 import { type OpcoesPesquisa, PesquisaPalavra } from './ConfiguracaoPesquisaProduto'
 
@@ -45,3 +46,5 @@ export const NavegacaoRapida = {
     condicao = isContemInicio ? FiltroCondicao.CONTEM_INICIO : FiltroCondicao.CONTEM
   },
 }
+
+ConfiguracoesPerfil.acompanhaPesquisa(NavegacaoRapida.carregaCondicaoFiltro)
