@@ -22,8 +22,8 @@ ConexaoConfiguracao.addEventListner(() => {
  * The one door to the app's records: by entity name, with a record, a key or a filter, on a handle or without one.
  *
  * Without a handle everything goes to the current database file, each write on its own and at once. Writes on a handle
- * are queued and travel together: start many and await them at once, one after another costs 100 ms each. A read on a
- * handle takes the queued writes along and sees them.
+ * are queued and travel together: start many and await them at once, one after another is slow. A read on a handle takes
+ * the queued writes along and sees them.
  *
  * A transaction handle: `criaConexaoTransacao`, writes and reads, `commit`, and `close` on every path. After a failure
  * nothing more runs on it and nothing of it is kept. While it writes, other writers of the same file wait.
@@ -69,12 +69,13 @@ export const BaseDados = {
 
   async gravar(entidade: string, valores: object, conexao?: Conexao): Promise<void> {
     const info = descritor(entidade, conexao)
-    await insere(info, valores, info.sql.insert, info.sql.insertMassa, conexao)
+    recebeChave(info, valores, await insere(info, valores, info.sql.insert, info.sql.insertMassa, conexao))
   },
 
   async gravarOuRegravar(entidade: string, valores: object, conexao?: Conexao): Promise<void> {
     const info = descritor(entidade, conexao)
-    await insere(info, valores, info.sql.insertOrUpdate, info.sql.insertOrUpdateMassa, conexao)
+    const { insertOrUpdate, insertOrUpdateMassa } = info.sql
+    recebeChave(info, valores, await insere(info, valores, insertOrUpdate, insertOrUpdateMassa, conexao))
   },
 
   /** Writes at once and for good, whatever becomes of the reading handle's transaction. */
@@ -83,11 +84,11 @@ export const BaseDados = {
     const { name } = BaseDados.getConexao()
     // Its own transaction would keep this write waiting for the very one who waits for it.
     const dentro = conexaoLeitura?.name === name && conexaoLeitura.fila.isEscrevendo()
-    const instrucao = { sql: info.sql.insertOrUpdate, valores: valoresGravacao(info, valores), escreve: true }
+    const fila = dentro ? conexaoLeitura.fila : new Fila(name, false)
     recebeChave(
       info,
       valores,
-      await (dentro ? conexaoLeitura.fila.executa({ ...instrucao, permanente: true }) : avulsa(name, instrucao)),
+      await fila.executa(info.sql.insertOrUpdate, valoresGravacao(info, valores), true, dentro),
     )
   },
 
@@ -130,14 +131,16 @@ export const BaseDados = {
 
   /** Runs one statement at once, ahead of what is queued on the handle: `flushBash` first where the order matters. */
   async execute<T = Linha>(sql: string, valores: Valor[] = [], conexao?: Conexao): Promise<T[]> {
+    const { colunas, linhas } = await BaseDados.consulta(sql, valores, conexao)
+    return linhas.map((linha) => Object.fromEntries(colunas.map((coluna, i) => [coluna, linha[i]])) as T)
+  },
+
+  /** As `execute`, with each row as the list of its values: for who makes records of thousands of them. */
+  async consulta(sql: string, valores: Valor[] = [], conexao?: Conexao): Promise<Resultado> {
     if (/^\s*(BEGIN|COMMIT|END|ROLLBACK|SAVEPOINT|RELEASE)\b/i.test(sql)) {
       throw new ErroSQL('Transações são abertas com criaConexaoTransacao.')
     }
-    const instrucao = { sql, valores, escreve: !isLeitura(sql) }
-    const { colunas, linhas } = await (conexao
-      ? conexao.fila.executa(instrucao)
-      : avulsa(BaseDados.getConexao().name, instrucao))
-    return linhas.map((linha) => Object.fromEntries(colunas.map((coluna, i) => [coluna, linha[i]])) as T)
+    return (conexao?.fila ?? filaAvulsa()).executa(sql, valores, !isLeitura(sql))
   },
 
   /** Deletes a database file, by default the current one. */
@@ -150,30 +153,29 @@ function descritor(entidade: string, conexao?: Conexao): Entidade {
   return BaseDadosEntidade.get(entidade, conexao ?? BaseDados.getConexao())
 }
 
-async function insere(info: Entidade, valores: object, sql: string, massa: string, conexao?: Conexao): Promise<void> {
+function insere(info: Entidade, valores: object, sql: string, massa: string, conexao?: Conexao): Promise<Resultado> {
   const linha = valoresGravacao(info, valores)
-  const numerada = info.chaveNumerada >= 0 && linha[info.chaveNumerada] === null
   // A row that waits for its number runs alone.
-  recebeChave(info, valores, await escreve(sql, linha, conexao, numerada ? undefined : massa))
+  const numerada = info.chaveNumerada >= 0 && linha[info.chaveNumerada] === null
+  return escreve(sql, linha, conexao, numerada ? undefined : massa)
 }
 
 function escreve(sql: string, valores: Valor[], conexao?: Conexao, massa?: string): Promise<Resultado> {
-  const instrucao = { sql, valores, escreve: true, massa }
-  return conexao ? conexao.fila.enfileira(instrucao) : avulsa(BaseDados.getConexao().name, instrucao)
+  return conexao ? conexao.fila.enfileira(sql, valores, true, massa) : filaAvulsa().executa(sql, valores, true)
 }
 
 async function le(info: Entidade, sql: string, filtro?: object, conexao?: Conexao): Promise<Resultado> {
   const condicao = montaFiltro(info, filtro)
   const onde = condicao?.isPossuiFiltro() ? ` WHERE ${condicao.getSql()}` : ''
-  const fim = condicao ? condicao.getSqlOrderBy() + condicao.getSqlLimit() : ''
-  const instrucao = { sql: sql + onde + fim, valores: condicao?.getDados() ?? [], escreve: false }
-  if (!conexao) return avulsa(BaseDados.getConexao().name, instrucao)
-  const resultado = conexao.fila.enfileira(instrucao)
+  const completo = condicao ? sql + onde + condicao.getSqlOrderBy() + condicao.getSqlLimit() : sql
+  const valores = condicao?.getDados() ?? []
+  if (!conexao) return filaAvulsa().executa(completo, valores, false)
+  const resultado = conexao.fila.enfileira(completo, valores, false)
   conexao.fila.descarrega().catch(() => {})
   return resultado
 }
 
-/** Without a handle nothing waits for what others have queued. */
-function avulsa(nome: string, instrucao: Parameters<Fila['executa']>[0]): Promise<Resultado> {
-  return new Fila(nome, false).executa(instrucao)
+/** Whoever names no handle waits for nothing that others have queued. */
+function filaAvulsa(): Fila {
+  return new Fila(BaseDados.getConexao().name, false)
 }

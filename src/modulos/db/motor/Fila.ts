@@ -4,10 +4,6 @@ import { type Pedido, rodaPedidos } from './pedidos'
 
 /** Statements that one message to the engine carries at most. */
 const BASH_LIMIT = 1000
-/** Quiet time, in milliseconds, after which queued statements go without being called. */
-const TIMEOUT_FLUSH_BASH = 100
-
-type Instrucao = Omit<Pedido, 'resolve' | 'reject'>
 
 /**
  * The statements queued on one handle, and its transaction.
@@ -34,20 +30,18 @@ export class Fila {
     this.banco = buscaBanco(nome)
   }
 
-  /** Queues a statement. It goes at the limit or after the quiet time, if nobody calls for it before. */
-  enfileira(instrucao: Instrucao): Promise<Resultado> {
+  /** Queues a statement. Unless someone calls for it before, it goes once the present burst of calls is over. */
+  enfileira(sql: string, valores: Valor[], escreve: boolean, massa?: string): Promise<Resultado> {
+    this.relogio ??= setTimeout(() => void this.descarrega().catch(() => {}))
     return new Promise((resolve, reject) => {
-      this.espera.push({ ...instrucao, resolve, reject })
-      clearTimeout(this.relogio)
-      const sozinha = () => void this.descarrega().catch(() => {})
-      if (this.espera.length === BASH_LIMIT) sozinha()
-      else this.relogio = setTimeout(sozinha, TIMEOUT_FLUSH_BASH)
+      this.espera.push({ sql, valores, escreve, massa, permanente: false, resolve, reject })
     })
   }
 
   /** Runs what is queued; fails with the first failure. Calls made together share one message. */
   descarrega(): Promise<void> {
     clearTimeout(this.relogio)
+    this.relogio = undefined
     if (this.espera.length && !this.agendada) {
       this.agendada = true
       this.descarga = this.emSeguida(async () => {
@@ -65,9 +59,9 @@ export class Fila {
   }
 
   /** Runs one statement ahead of what is queued. */
-  executa(instrucao: Instrucao): Promise<Resultado> {
+  executa(sql: string, valores: Valor[], escreve: boolean, permanente = false): Promise<Resultado> {
     return new Promise((resolve, reject) => {
-      this.emSeguida(() => this.roda([{ ...instrucao, resolve, reject }])).catch(() => {})
+      this.emSeguida(() => this.roda([{ sql, valores, escreve, permanente, resolve, reject }])).catch(() => {})
     })
   }
 

@@ -9,7 +9,7 @@ export interface Pedido {
   /** The same insert for many rows at once, which come as one JSON text. */
   massa?: string
   /** Stays even if the transaction in which it runs is rolled back. */
-  permanente?: boolean
+  permanente: boolean
   resolve(resultado: Resultado): void
   reject(erro: unknown): void
 }
