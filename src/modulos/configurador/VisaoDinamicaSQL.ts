@@ -3,7 +3,7 @@ import { BaseDadosFiltro, Filtro, FiltroCondicao } from '@/modulos/db/BaseDadosF
 import { BaseDadosFormatValue } from '@/modulos/db/BaseDadosFormatValue'
 import type { Coluna } from '@/modulos/db/Coluna'
 import type { Entidade } from '@/modulos/db/Entidade'
-import type { Linha, Valor } from '@/plataforma/sqlite'
+import type { Valor } from '@/plataforma/sqlite'
 import { type DadosVisao, type Juncao, VisaoDinamicaDados } from './VisaoDinamicaDados'
 
 /** A row with its main table's fields and one nested record for each joined table: `linha.cliente.razaoSocial`. */
@@ -32,7 +32,7 @@ export const VisaoDinamicaSQL = {
 
   async buscar<T = LinhaVisao>(dados: DadosVisao, filtro?: Filtro | Chave, ordem?: string[]): Promise<T[]> {
     const { sql, valores } = VisaoDinamicaSQL.montaSQL(dados, filtro, ordem)
-    const linhas = await BaseDados.execute(sql, valores)
+    const { linhas } = await BaseDados.consulta(sql, valores)
     return linhas.map(montaAninhador(dados)) as T[]
   },
 
@@ -85,27 +85,22 @@ function montaOrdem(dados: DadosVisao, campo: string): string {
   return nomeColuna(info.tabela, info.coluna)
 }
 
-/** Nests the rows of the description's statement, whose columns bear the qualified names. */
-function montaAninhador(dados: DadosVisao): (linha: Linha) => LinhaVisao {
-  const le = montaLeitor(dados.tabela, dados.colunas)
-  const juncoes = dados.juncao.map((juncao) => ({
-    nome: juncao.alias
-      ? juncao.alias.charAt(0).toLowerCase() + juncao.alias.slice(1)
-      : juncao.tabela.getNomeFormatado(),
-    le: montaLeitor(juncao.tabela, colunasJuncao(juncao), juncao.alias),
-  }))
+/** Nests the rows of the description's statement, whose values come in the order of its columns. */
+function montaAninhador(dados: DadosVisao): (linha: Valor[]) => LinhaVisao {
+  const juncoes = dados.juncao.map((juncao) => ({ nome: nomeRegistro(juncao), colunas: colunasJuncao(juncao) }))
   return (linha) => {
-    const registro = le(linha)
-    for (const juncao of juncoes) registro[juncao.nome] = juncao.le(linha)
+    let lidas = 0
+    const le = (colunas: Coluna[]) => {
+      const registro: LinhaVisao = {}
+      for (const coluna of colunas) registro[coluna.variavel] = BaseDadosFormatValue.format(coluna, linha[lidas++])
+      return registro
+    }
+    const registro = le(dados.colunas)
+    for (const { nome, colunas } of juncoes) registro[nome] = le(colunas)
     return registro
   }
 }
 
-function montaLeitor(tabela: Entidade, colunas: Coluna[], alias?: string): (linha: Linha) => LinhaVisao {
-  const campos = colunas.map((coluna) => ({ coluna, nome: nomeColuna(tabela, coluna, alias) }))
-  return (linha) => {
-    const registro: LinhaVisao = {}
-    for (const { coluna, nome } of campos) registro[coluna.variavel] = BaseDadosFormatValue.format(coluna, linha[nome])
-    return registro
-  }
+function nomeRegistro({ tabela, alias }: Juncao): string {
+  return alias ? alias.charAt(0).toLowerCase() + alias.slice(1) : tabela.getNomeFormatado()
 }

@@ -3,6 +3,7 @@ import { CONFIG } from '@/config'
 import { filtros } from '@/modulos/filtros/filtros'
 import { navegacao } from '@/modulos/navegacao/navegacao'
 import { Sessao } from '@/modulos/sessao/Sessao'
+import { type Leitura, leituraDireta } from './leituraDireta'
 
 type Registro = Record<string, unknown>
 
@@ -12,31 +13,21 @@ type Registro = Record<string, unknown>
  */
 export function avaliaExpressao(texto: string | undefined, registro?: object | null): unknown {
   if (!texto) return undefined
-  let avalia = compiladas.get(texto)
-  if (!avalia) {
-    avalia = compila(texto)
-    compiladas.set(texto, avalia)
+  let le = compiladas.get(texto)
+  if (!le) {
+    le = compila(texto)
+    compiladas.set(texto, le)
   }
-  const anterior = objeto
-  objeto = registro
-  try {
-    return avalia(registro)
-  } finally {
-    objeto = anterior
-  }
+  return le(registro)
 }
 
-type Avaliador = (registro: object | null | undefined) => unknown
-
 /** Each text is read once; one that can't be read fails at every use. */
-const compiladas = new Map<string, Avaliador>()
-let objeto: object | null | undefined
+const compiladas = new Map<string, Leitura>()
 
 const { senhaAreaRestrita: _area, senhaDemonstracao: _demonstracao, ...configuracao } = CONFIG
 
 /** What an expression finds under a name that the record doesn't hold. Expressions see own fields only. */
 const escopo = Object.freeze({
-  getObject: () => objeto,
   CONFIG: Object.freeze(configuracao),
   get entidade() {
     return navegacao.entidade
@@ -50,35 +41,34 @@ const escopo = Object.freeze({
 })
 
 /** Interpreted, never turned into code: the page allows no `eval`. */
-function compila(texto: string): Avaliador {
-  let interpreta: ReturnType<typeof compile>
+function compila(texto: string): Leitura {
+  const filters = { ...filtros, expressao: avaliaExpressao }
   try {
-    interpreta = compile(texto, {
-      csp: true,
-      filters: { ...filtros, expressao: avaliaExpressao },
-      maxExpressionLength: Number.POSITIVE_INFINITY,
-    })
+    const interpreta = compile(texto, { csp: true, filters, maxExpressionLength: Number.POSITIVE_INFINITY })
+    const direta = leituraDireta(interpreta.ast, escopo, filters)
+    if (direta) return direta
+    const operacoes = operacoesChamadas(interpreta.ast)
+    return (registro) => interpreta(escopo, operacoes.length ? comOperacoes(registro, operacoes) : registro)
   } catch (erro) {
     return () => {
       throw erro
     }
   }
-  const operacoes = operacoesChamadas(interpreta.ast)
-  if (!operacoes.length) return (registro) => interpreta(escopo, registro)
-  return (registro) => {
-    const proprios: Registro = { ...registro }
-    for (const nome of operacoes) {
-      const operacao = (registro as Registro | undefined)?.[nome]
-      if (typeof operacao === 'function') proprios[nome] = operacao.bind(registro)
-    }
-    return interpreta(escopo, proprios)
-  }
 }
 
-/** Names that the expression calls on the record; those that its class offers are no fields of its own. */
+/** Names that the expression calls: `getObject()`, or an operation of the record's class. */
 function operacoesChamadas(no: unknown): string[] {
   if (typeof no !== 'object' || !no) return []
   const { type, filter, callee } = no as { type?: string; filter?: boolean; callee?: { type: string; name: string } }
   const chamada = type === 'CallExpression' && !filter && callee?.type === 'Identifier' ? [callee.name] : []
-  return [...chamada, ...Object.values(no).flatMap(operacoesChamadas)].filter((nome) => nome !== 'getObject')
+  return [...chamada, ...Object.values(no).flatMap(operacoesChamadas)]
+}
+
+function comOperacoes(registro: object | null | undefined, nomes: string[]): Registro {
+  const proprios: Registro = { ...registro }
+  for (const nome of nomes) {
+    const operacao = nome === 'getObject' ? () => registro : (registro as Registro | undefined)?.[nome]
+    if (typeof operacao === 'function') proprios[nome] = operacao.bind(registro)
+  }
+  return proprios
 }

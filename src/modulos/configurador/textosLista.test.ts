@@ -28,6 +28,8 @@ describe('display expressions', () => {
     ['CONFIG.senhaDemonstracao', {}, undefined],
   ])('%s', (texto, registro, esperado) => {
     expect(avaliaExpressao(texto, registro)).toBe(esperado)
+    // A form that the short cut doesn't know goes to the interpreter.
+    expect(avaliaExpressao(`true ? (${texto}) : 0`, registro)).toBe(esperado)
   })
 
   it('may be long', () => {
