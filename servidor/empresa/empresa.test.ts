@@ -1,22 +1,14 @@
-import { Lexer, Parser } from 'angular-expressions'
 import { describe, expect, it } from 'vitest'
 import { CnpjCpf } from '@/modulos/documentos/CnpjCpf'
 import { propriedade } from './dicionario'
-import { criaEmpresa, type Entidade, type Registro } from './index'
-import type { Formulario, Listagem } from './layouts/formato'
+import { criaEmpresa, type Registro } from './index'
+import { linhasPorEntidade } from './linhasPorEntidade'
 
 const HOJE = new Date(2026, 2, 10)
 const empresa = criaEmpresa({ hoje: HOJE, produtos: 300, clientes: 80 })
 const entidades = new Map(empresa.dicionario.entidades.map((entidade) => [entidade.nome, entidade]))
 
-/** Every row by entity, child rows beside those that were on their own. */
-const linhas = new Map<string, Registro[]>([...entidades.keys()].map((nome) => [nome, []]))
-for (const nome of entidades.keys()) {
-  for (const linha of empresa.linhas(nome)) {
-    linhas.get(nome)?.push(linha)
-    for (const [filha, valor] of Object.entries(linha)) if (Array.isArray(valor)) linhas.get(filha)?.push(...valor)
-  }
-}
+const linhas = linhasPorEntidade(empresa)
 
 describe('the rows of the demonstration company', () => {
   it('keep to the columns and types of the dictionary', () => {
@@ -70,30 +62,6 @@ describe('the rows of the demonstration company', () => {
   })
 })
 
-describe('layouts', () => {
-  const listagens = empresa.linhas('ConfiguradorMobileListagem') as unknown as Listagem[]
-
-  it.each(listagens)('$nome reads only columns that its fields bring along', ({ tabela, expressoes, agrupadores }) => {
-    const principal = entidades.get(tabela) as Entidade
-    for (const { expressao, campos } of expressoes) {
-      expect(campos.filter((campo) => !resolve(principal, campo))).toEqual([])
-      expect(lidos(expressao).filter((campo) => !campos.includes(campo))).toEqual([])
-    }
-    for (const { tabela: nivel, colunas } of agrupadores) {
-      expect(colunas.filter((coluna) => !resolve(principal, `${nivel}.${coluna}`))).toEqual([])
-    }
-  })
-
-  it('of forms edit columns of their record', () => {
-    const formularios = empresa.linhas('ConfiguradorMobileFormulario') as unknown as Formulario[]
-    const registro: Record<string, string> = { ClienteManutencao: 'Cliente', ProdutoCombinacao: 'Combinacao' }
-    for (const { nome, campos } of formularios) {
-      const entidade = entidades.get(registro[nome] ?? nome) as Entidade
-      expect(campos.filter(({ name }) => name && !resolve(entidade, name))).toEqual([])
-    }
-  })
-})
-
 describe('changes while the company runs', () => {
   it('reach the representative whose row it is, and a row that came back is no longer deleted', () => {
     const propria = criaEmpresa({ hoje: HOJE, produtos: 20, clientes: 5 })
@@ -129,30 +97,4 @@ function serve(tipo: string, valor: Registro[string]): boolean {
 function indice(entidade: string, colunas: string[]): Set<string> {
   const nomes = colunas.map(propriedade)
   return new Set((linhas.get(entidade) ?? []).map((linha) => nomes.map((nome) => linha[nome]).join('|')))
-}
-
-/** Whether a list of an entity can show a field: its own, or one of an entity that it refers to. */
-function resolve(entidade: Entidade, campo: string): boolean {
-  const [dona, nome] = campo.includes('.') ? campo.split('.') : [undefined, campo]
-  const tabela = dona && dona[0].toUpperCase() + dona.slice(1)
-  if (tabela && !entidade.foreignKey.some(({ reference }) => reference.tabela === tabela)) return false
-  const alvo = tabela ? entidades.get(tabela) : entidade
-  return !!alvo?.colunas.some((coluna) => propriedade(coluna.nome) === nome)
-}
-
-/** The record's fields that an expression reads. */
-function lidos(expressao: string): string[] {
-  const campos: string[] = []
-  const registro = (caminho: string): object =>
-    new Proxy(() => '', {
-      get(_, nome) {
-        if (typeof nome === 'symbol') return () => ''
-        if (nome !== 'getObject') campos.push(caminho + nome)
-        return registro(`${caminho}${nome}.`)
-      },
-      has: () => true,
-    })
-  const literais = { true: true, false: false, null: null, undefined: undefined }
-  new Parser(new Lexer({}), () => () => '', { csp: true, literals: literais }).parse(expressao)(registro(''))
-  return campos.filter((campo) => !campos.some((outro) => outro.startsWith(`${campo}.`)))
 }

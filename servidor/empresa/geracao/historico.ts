@@ -67,9 +67,9 @@ function criaVendas(sorteio: Sorteio, { clientes, produtos, representanteDe }: M
     const parado = posicao > 0 && sorteio.chance(0.15)
     const quantas = posicao ? Math.round(porCliente * (0.4 + sorteio.real() * 1.2)) : 12
     for (let feita = 0; feita < quantas; feita++) {
-      const dia = parado
-        ? -sorteio.inteiro(95, 364)
-        : sorteio.inteiro(feita ? -364 : -60, feita || posicao > 90 ? 0 : 8)
+      // The latest sale of many is still on its way.
+      const [inicio, fim] = parado ? [-364, -95] : feita ? [-364, 0] : [-50, 12]
+      const dia = sorteio.inteiro(inicio, fim)
       vendas.push(criaVenda(sorteio, { dia, cliente, preferidos, representanteDe }))
     }
   }
@@ -84,9 +84,9 @@ interface ReceitaVenda {
 }
 
 function criaVenda(sorteio: Sorteio, { dia, cliente, preferidos, representanteDe }: ReceitaVenda): Venda {
-  const itens = sorteio.alguns(preferidos, sorteio.inteiro(2, 8)).map((produto) => {
+  const itens = sorteio.alguns(preferidos, sorteio.inteiro(2, 5)).map((produto) => {
     const passo = produto.quantidadeMultiplaVenda || (produto.idGrade ? 1 : 3)
-    const quantidade = passo * sorteio.inteiro(2, 12)
+    const quantidade = passo * sorteio.inteiro(1, 6)
     const desconto = sorteio.um([0, 0, 0, 0.03, 0.05, 0.08])
     return { produto, quantidade, padrao: produto.preco, preco: arredonda(produto.preco * (1 - desconto)) }
   })
@@ -145,7 +145,7 @@ function titulosAbertos(sorteio: Sorteio, calendario: Calendario, vendas: Venda[
     return condicao.dias.flatMap((prazo, indice) => {
       const vencimento = dia + prazo
       // Nearly everyone pays; the first customer always does.
-      const atrasado = vencimento < 0 && vencimento > -60 && cliente.idErp !== 5_001 && sorteio.chance(0.12)
+      const atrasado = vencimento < 0 && vencimento > -60 && cliente.idErp !== 5_001 && sorteio.chance(0.08)
       if (!prazo || (vencimento < 0 && !atrasado)) return []
       const valor = arredonda(total / parcelas)
       soma(cliente, 'valorDividaErp', valor)
@@ -217,8 +217,9 @@ function pedidosDoAplicativo(sorteio: Sorteio, calendario: Calendario, vendas: V
   const descontos: Registro[] = []
   const informacoes: Registro[] = []
   const vinculos: Registro[] = []
-  const recentes = vendas.filter(({ dia }) => dia > -60)
-  for (const venda of recentes.filter((_, posicao) => posicao % Math.ceil(recentes.length / 90) === 0)) {
+  const entregues = vendas.filter(({ dia }) => dia > -60 && dia <= 0)
+  const abertas = vendas.filter(({ dia }) => dia > 0)
+  for (const venda of [...espalhados(entregues, 50), ...espalhados(abertas, 30)]) {
     const idPedido = 901 + pedidos.length
     pedidos.push(pedido(sorteio, calendario, venda, idPedido))
     informacoes.push({
@@ -250,6 +251,12 @@ function pedidosDoAplicativo(sorteio: Sorteio, calendario: Calendario, vendas: V
     ViewInformacaoPedidoDravik: informacoes,
     ViewVinculacaoPedidoBlv: vinculos,
   }
+}
+
+/** About so many entries of a list, from its beginning to its end. */
+function espalhados<T>(lista: T[], quantos: number): T[] {
+  const passo = Math.ceil(lista.length / quantos)
+  return lista.filter((_, posicao) => posicao % passo === 0)
 }
 
 const percentualDesconto = (padrao: number, preco: number) => arredonda((1 - preco / padrao) * 100, 5)
@@ -338,28 +345,26 @@ function pedido(sorteio: Sorteio, calendario: Calendario, venda: Venda, idPedido
 
 /** Orders that customers placed without their representative. */
 function pedidosDiretos(sorteio: Sorteio, calendario: Calendario, { clientes, produtos }: Materia): Registro[] {
-  return clientes
-    .filter((_, posicao) => posicao % Math.ceil(clientes.length / 24) === 0)
-    .flatMap(({ idCliente }, posicao) => {
-      const entrada = -sorteio.inteiro(0, 70)
-      const itens = sorteio.alguns(produtos.slice(0, 200), sorteio.inteiro(1, 4)).map(({ idProduto, preco }) => {
-        const quantidade = sorteio.inteiro(1, 8) * 6
-        return { idProduto, quantidade, preco, valorTotal: arredonda(quantidade * preco) }
-      })
-      const valorPedido = arredonda(itens.reduce((total, { valorTotal }) => total + valorTotal, 0))
-      const origem = sorteio.um(['Loja virtual', 'EDI', 'Televendas'])
-      return itens.map((item, indice) => ({
-        origem,
-        tipoPedido: 'Normal',
-        pedidoDravik: 39_001 + posicao,
-        sequencia: indice + 1,
-        idCliente,
-        dataEntrada: calendario.dia(entrada),
-        dataEntrega: calendario.dia(entrada + 12),
-        ...item,
-        valorPedido,
-      }))
+  return espalhados(clientes, 24).flatMap(({ idCliente }, posicao) => {
+    const entrada = -sorteio.inteiro(0, 70)
+    const itens = sorteio.alguns(produtos.slice(0, 200), sorteio.inteiro(1, 4)).map(({ idProduto, preco }) => {
+      const quantidade = sorteio.inteiro(1, 8) * 6
+      return { idProduto, quantidade, preco, valorTotal: arredonda(quantidade * preco) }
     })
+    const valorPedido = arredonda(itens.reduce((total, { valorTotal }) => total + valorTotal, 0))
+    const origem = sorteio.um(['Loja virtual', 'EDI', 'Televendas'])
+    return itens.map((item, indice) => ({
+      origem,
+      tipoPedido: 'Normal',
+      pedidoDravik: 39_001 + posicao,
+      sequencia: indice + 1,
+      idCliente,
+      dataEntrada: calendario.dia(entrada),
+      dataEntrega: calendario.dia(entrada + 12),
+      ...item,
+      valorPedido,
+    }))
+  })
 }
 
 /** Sales by day, and the commission of each month. */

@@ -1,8 +1,8 @@
 /** What the company makes: its brands, lines, sizes, colours and the models of each product group. */
 export const MARCAS = ['Serra Azul', 'Vento Sul', 'Pé de Serra', 'Flor de Maio', 'Trilha Alta', 'Miúdo']
 
-/** Ends of the adjective that a line gives to a product's name. */
-export const LINHAS = ['Masculin', 'Feminin', 'Infantil', 'Unissex'] as const
+/** The adjective that a line gives to a product's name. */
+export const LINHAS = ['Masculin*', 'Feminin*', 'Infantil', 'Unissex'] as const
 export type Linha = 1 | 2 | 3 | 4
 
 export const CORES: [nome: string, cor: string][] = [
@@ -78,8 +78,9 @@ export interface Grupo {
   ipi?: number
 }
 
+/** A star stands for the ending that goes with the group's name. */
 const ROUPA = [
-  'Lisa',
+  'Lis*',
   'Listras Finas',
   'Estampa Floral',
   'com Bolso',
@@ -88,7 +89,7 @@ const ROUPA = [
   'com Bordado',
   'Essencial',
   'Xadrez',
-  'Estonada',
+  'Estonad*',
 ]
 const CALCADO = [
   'em Couro',
@@ -98,12 +99,14 @@ const CALCADO = [
   'com Recortes',
   'em Camurça',
   'com Palmilha Gel',
-  'Urbano',
+  'Urban*',
   'com Costura Aparente',
-  'Clássico',
+  'Clássic*',
 ]
 
-export const detalhes = ({ unidade }: Grupo) => (unidade === 'PR' ? CALCADO : ROUPA)
+const LARGURAS = [3, 5, 8, 10, 12, 15, 20, 25, 30, 40].map((milimetros) => `${milimetros} mm`)
+
+export const detalhes = ({ unidade }: Grupo) => (unidade === 'PR' ? CALCADO : unidade === 'M' ? LARGURAS : ROUPA)
 
 export const GRUPOS: Grupo[] = [
   {
@@ -120,7 +123,7 @@ export const GRUPOS: Grupo[] = [
       'Regata Cavada',
       'Camiseta Raglan',
       'Camiseta Polo',
-      'Baby Look',
+      'Camiseta Básica',
       'Camiseta Oversized',
     ],
     preco: [29.9, 89.9],
@@ -270,7 +273,7 @@ export const GRUPOS: Grupo[] = [
     linhas: [1, 2, 3],
     grade: [3, 4],
     subgrupos: ['Rasteira', 'Papete'],
-    modelos: ['Sandália Rasteira', 'Papete', 'Sandália Anabela', 'Chinelo Slide', 'Sandália Tiras Cruzadas'],
+    modelos: ['Sandália Rasteira', 'Papete', 'Sandália Anabela', 'Sandália Slide', 'Sandália Tiras Cruzadas'],
     preco: [39.9, 179.9],
     peso: 0.45,
     ncm: '64029990',
@@ -297,7 +300,7 @@ export const GRUPOS: Grupo[] = [
     genero: 'a',
     linhas: [1, 2, 3, 4],
     subgrupos: ['Cano curto', 'Cano longo', 'Kits'],
-    modelos: ['Meia Cano Curto', 'Meia Cano Longo', 'Meia Sapatilha', 'Kit 3 Meias', 'Meia Térmica'],
+    modelos: ['Meia Cano Curto', 'Meia Cano Longo', 'Meia Sapatilha', 'Kit de Meia', 'Meia Térmica'],
     preco: [59.9, 149.9],
     peso: 0.6,
     ncm: '61159500',

@@ -194,7 +194,8 @@ export function nomeLoja(sorteio: Sorteio): { razaoSocial: string; fantasia: str
   const primeiro = sorteio.um(SOBRENOMES)
   const familia = primeiro.replace(/^(d\w+) /, '')
   const segundo = sorteio.um(SOBRENOMES).replace(/^(d\w+) /, '')
-  const nome = sorteio.um(FANTASIAS)
+  // As many doors bear the family's name as a fancy one.
+  const nome = sorteio.chance(0.5) ? sorteio.um(FANTASIAS) : familia
   const fantasia = ramo === 'Comercial' ? nome : `${ramo} ${nome}`
   const tipo = sorteio.um(['Ltda', 'Ltda', 'Ltda ME', 'Eireli', 'S.A.'])
   const razaoSocial = sorteio.um([

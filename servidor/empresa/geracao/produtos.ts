@@ -14,6 +14,7 @@ import {
   MARCAS,
   TAMANHOS,
 } from './mostruario'
+import { semAcentos } from './nomes'
 import type { Sorteio } from './sorteio'
 
 export interface Produto extends Registro {
@@ -176,7 +177,7 @@ function criaProduto(sorteio: Sorteio, calendario: Calendario, receita: Receita)
   return {
     idProduto,
     descricao: nome,
-    referencia: `${grupo.nome.slice(0, 2).toUpperCase()}${1000 + idProduto}`,
+    referencia: `${semAcentos(grupo.nome).slice(0, 2).toUpperCase()}${1000 + idProduto}`,
     inativo: idProduto > GRUPOS.length && sorteio.chance(0.02),
     unidade,
     codigoEan: ean(idProduto),
@@ -216,15 +217,17 @@ function criaProduto(sorteio: Sorteio, calendario: Calendario, receita: Receita)
 function batiza(grupo: Grupo, feito: number): { nome: string; modelo: number; linha: Linha } {
   const { modelos, linhas, genero } = grupo
   const enfeites = detalhes(grupo)
-  const todos = modelos.length * enfeites.length * linhas.length
   const modelo = feito % modelos.length
-  const detalhe = Math.floor(feito / modelos.length + modelo) % enfeites.length
-  const linha = linhas[Math.floor((feito % todos) / (modelos.length * enfeites.length) + feito) % linhas.length]
-  const colecao = Math.floor(feito / todos)
-  const adjetivo = LINHAS[linha - 1] + (linha < 3 ? genero : '')
-  const nome = [modelos[modelo], grupo.unidade === 'M' ? '' : enfeites[detalhe], linhas.length > 1 ? adjetivo : '']
-  if (colecao) nome.push(`Coleção ${colecao + 1}`)
-  return { nome: nome.filter(Boolean).join(' '), modelo, linha }
+  const volta = Math.floor(feito / modelos.length)
+  const linha = linhas[(volta + Math.floor(volta / enfeites.length)) % linhas.length]
+  const colecao = Math.floor(volta / (enfeites.length * linhas.length)) + 1
+  const nome = [
+    modelos[modelo],
+    enfeites[(volta + modelo) % enfeites.length],
+    linhas.length > 1 && LINHAS[linha - 1],
+    colecao > 1 && `Coleção ${colecao}`,
+  ]
+  return { nome: nome.filter(Boolean).join(' ').replaceAll('*', genero), modelo, linha }
 }
 
 function saldos(sorteio: Sorteio, { idProduto }: Produto): [local: number, quantidade: number][] {

@@ -105,7 +105,17 @@ const FIGURAS: Record<Figura, Parte[]> = {
   ],
 }
 
+/** Few pictures stand for many products: each is drawn once. */
+const desenhadas = new Map<string, Uint8Array>()
+
 export function desenhaFigura({ figura, cor }: { figura: Figura; cor: string }): Uint8Array {
+  const chave = figura + cor
+  const pronta = desenhadas.get(chave) ?? desenha(figura, cor)
+  desenhadas.set(chave, pronta)
+  return pronta
+}
+
+function desenha(figura: Figura, cor: string): Uint8Array {
   const tela = criaTela(LADO, FUNDO)
   tela.pinta('M12 89 Q50 85 88 89 Q92 93 50 95 Q8 93 12 89 Z', FUNDO, 0.93)
   for (const [caminho, tom = 1] of FIGURAS[figura]) {

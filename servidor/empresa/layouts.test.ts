@@ -1,0 +1,91 @@
+import { beforeAll, describe, expect, it } from 'vitest'
+import { ConfiguradorGrid } from '@/modulos/configurador/ConfiguradorGrid'
+import { GridProcessadorExpressao } from '@/modulos/configurador/GridProcessadorExpressao'
+import type { LayoutListagem } from '@/modulos/configurador/layouts'
+import { VisaoDinamica } from '@/modulos/configurador/VisaoDinamica'
+import { BaseDados } from '@/modulos/db/BaseDados'
+import { BaseDadosFiltro, FiltroCondicao, FiltroOperacao } from '@/modulos/db/BaseDadosFiltro'
+import { abreBanco } from '../../testes/ferramentas/banco'
+import { propriedade } from './dicionario'
+import { criaEmpresa } from './index'
+import type { Formulario } from './layouts/formato'
+import { linhasPorEntidade } from './linhasPorEntidade'
+
+const empresa = criaEmpresa({ hoje: new Date(2026, 2, 10), clientes: 20, produtos: 60 })
+const listagens = empresa.linhas('ConfiguradorMobileListagem') as unknown as (LayoutListagem & { nome: string })[]
+
+/**
+ * Columns that the screens test in a list's query, written as they write them. Without the table's name they must be
+ * of one table alone, whatever the layout joins.
+ */
+const COLUNAS_TESTADAS: Record<string, string[]> = {
+  Cliente: ['Cliente.situacao'],
+  ClienteBrowser: ['Cliente.id_Cliente', 'Cliente.situacao'],
+  ContatoTelemarketingPeriodo: ['Data_Hora'],
+  FaixaListaPrecoProduto: [
+    'ItemListaPrecoProduto.id_Lista_Preco_Produto',
+    'ItemListaPrecoProduto.Ativo',
+    'ItemListaPrecoProduto.Data_Validade',
+    'Produto.inativo',
+  ],
+  ItemNotaFiscal: ['Serie', 'Numero', 'ItemNotaFiscal.serie', 'ItemNotaFiscal.situacao', 'ItemNotaFiscal.id_Produto'],
+  ItemPedidoDravik: ['PedidoDravik.Numero'],
+  ListaPrecoProduto: ['id_Lista_Preco_Produto', 'Ativo', 'Data_Validade'],
+  NotaFiscal: ['Id_Cliente', 'Data_Emissao'],
+  Pedido: ['pedido.id_Pedido', 'pedido.posicao', 'pedido.id_Posicao_Pedido', 'pedido.id_Posicao_Bloqueio'],
+  PedidosDiretos: ['Pedido_Dravik'],
+  PedidosDiretosAgrupador: ['Pedido_Dravik', 'lido'],
+  Produto: ['Inativo'],
+  ProdutoBrowserCombinacao: ['combinacao.id_Produto', 'Ativo'],
+  ProdutoBrowserItem: ['Produto.Inativo', 'Produto.Quantidade_Estoque', 'Produto.id_Produto'],
+  ProdutoListaPreco: ['ItemListaPrecoProduto.id_Produto', 'ItemListaPrecoProduto.Ativo'],
+}
+
+beforeAll(async () => {
+  await abreBanco(empresa.dicionario.entidades)
+  const conexao = await BaseDados.criaConexaoTransacao()
+  const escritas = [...linhasPorEntidade(empresa)].flatMap(([nome, linhas]) =>
+    linhas.map((linha) => BaseDados.gravarOuRegravar(nome, linha, conexao)),
+  )
+  await Promise.all(escritas)
+  await BaseDados.commit(conexao)
+  await BaseDados.close(conexao)
+  for (const listagem of listagens) ConfiguradorGrid.add(listagem.nome, listagem)
+})
+
+describe('lists as the phones query and draw them', () => {
+  it.each(listagens)('$nome shows each of its lines from the fields that it names', async ({ nome }) => {
+    const filtro = BaseDadosFiltro.create()
+    for (const coluna of COLUNAS_TESTADAS[nome] ?? []) {
+      filtro.addFiltro(coluna, FiltroCondicao.DIFERENTE, 'x').addOperacao(FiltroOperacao.OR)
+    }
+    const textos = (await VisaoDinamica.buscar(nome, filtro)).map((linha) =>
+      GridProcessadorExpressao.textos(nome, linha),
+    )
+    const deTudo = await VisaoDinamica.buscar(nome, filtro, undefined, true)
+    expect(textos.length).toBeGreaterThan(0)
+    expect(textos.sort()).toEqual(deTudo.map((linha) => GridProcessadorExpressao.textos(nome, linha)).sort())
+    const vazias = textos[0].map((_, posicao) => textos.every((linha) => linha[posicao] === '&nbsp;'))
+    expect(vazias).not.toContain(true)
+  })
+
+  it('group products on every level', async () => {
+    for (const { nome, agrupadores = [] } of listagens) {
+      for (const { tabela } of agrupadores) {
+        const grupos = await VisaoDinamica.buscar(nome, undefined, tabela)
+        const textos = grupos.map((linha) => GridProcessadorExpressao.textos(nome, linha, tabela)[0])
+        expect(textos.length, `${nome} ${tabela}`).toBeGreaterThan(2)
+        expect(new Set(textos).size).toBe(textos.length)
+      }
+    }
+  })
+})
+
+it('forms edit columns of their record', () => {
+  const registros: Record<string, string> = { ClienteManutencao: 'Cliente', ProdutoCombinacao: 'Combinacao' }
+  for (const { nome, campos } of empresa.linhas('ConfiguradorMobileFormulario') as unknown as Formulario[]) {
+    const entidade = empresa.dicionario.entidades.find((outra) => outra.nome === (registros[nome] ?? nome))
+    const colunas = entidade?.colunas.map((coluna) => propriedade(coluna.nome))
+    expect(campos.filter(({ name }) => name && !colunas?.includes(name))).toEqual([])
+  }
+})
