@@ -1,7 +1,7 @@
 /** Starts the app and the demonstration company on one address: what `npm start` runs. */
-import { fileURLToPath } from 'node:url'
 import { parseArgs } from 'node:util'
-import { createServer, runnerImport } from 'vite'
+import { createServer } from 'vite'
+import { importa } from './importa.mjs'
 
 const { values } = parseArgs({
   options: {
@@ -13,9 +13,8 @@ const { values } = parseArgs({
 })
 const numero = (valor) => (valor === undefined ? undefined : Number(valor))
 
-// Vite reads the TypeScript of the company's server as well: Node alone does not.
-const { module } = await runnerImport(fileURLToPath(new URL('../servidor/vite.ts', import.meta.url)))
-const empresa = module.empresaDemonstracao({
+const { empresaDemonstracao } = await importa('servidor/vite.ts')
+const empresa = empresaDemonstracao({
   clientes: numero(values.clientes),
   produtos: numero(values.produtos),
   precos: numero(values.precos),

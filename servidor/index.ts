@@ -58,8 +58,9 @@ export function criaServidor(opcoes: OpcoesServidor = {}) {
   app.route(prefixo, paginas(casa))
 
   if (opcoes.controle) {
+    const { observa, ...operacoes } = controle
     app.post('/controle/:operacao', async (c) => {
-      const operacao = (controle.operacoes as Record<string, (dados: unknown) => unknown>)[c.req.param('operacao')]
+      const operacao = (operacoes as Record<string, (dados: unknown) => unknown>)[c.req.param('operacao')]
       if (!operacao) return c.notFound()
       return c.json(operacao(await c.req.json().catch(() => undefined)) ?? {})
     })

@@ -72,3 +72,13 @@ export function dispositivoDe(casa: Casa, { usuario }: Pick<Usuario, 'usuario'>)
 export function novoNumero({ empresa, inicio }: Casa, entidade: string): number {
   return Math.max(empresa.proximoId(entidade), Math.floor((inicio.getTime() - Date.UTC(2026, 0)) / 1000))
 }
+
+/** The customer with that CNPJ or CPF, however it is punctuated and with or without its leading zeros. */
+export function clienteComDocumento({ empresa }: Casa, documento: unknown): Registro | undefined {
+  const limpo = (valor: unknown) =>
+    String(valor ?? '')
+      .replace(/\W/g, '')
+      .replace(/^0+/, '')
+  const procurado = limpo(documento)
+  return procurado ? empresa.linhas('Cliente').find(({ cnpjCpf }) => limpo(cnpjCpf) === procurado) : undefined
+}

@@ -1,9 +1,8 @@
 /** Answers that nothing keeps: company data by document, and the preview of an order. */
-import type { Casa } from './casa'
+import { type Casa, clienteComDocumento } from './casa'
 import { pdfPedido } from './documentos'
-import { clienteComDocumento, leCorpo } from './envios'
 import { CODIGO, Recusa } from './recusa'
-import type { Rotas } from './rotas'
+import { leCorpo, type Rotas } from './rotas'
 
 export function rotasConsultas(rotas: Rotas, casa: Casa) {
   rotas.get('/consulta/receitaws/:documento/:tipo{[JF]}', (c) => {

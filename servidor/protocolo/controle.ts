@@ -94,10 +94,10 @@ export function criaControle(casa: Casa, galeria: Galeria) {
     return devida
   }
 
-  /** Sees all requests of the company; `caminho` cuts the part of the path that is common to all. */
+  /** Sees every request below `prefixo`, the part of the path that all of them share. */
   function observa(prefixo: string): MiddlewareHandler {
     return async (c, next) => {
-      const requisicao = `${c.req.method} ${decodeURI(c.req.path.slice(prefixo.length + 1))}`
+      const requisicao = `${c.req.method} ${c.req.path.slice(prefixo.length + 1)}`
       const registrada: Requisicao = { requisicao, consulta: c.req.query(), cabecalhos: c.req.header() }
       if (c.req.header('content-type')?.includes('json')) registrada.corpo = await c.req.json().catch(() => undefined)
       requisicoes.push(registrada)
@@ -118,7 +118,7 @@ export function criaControle(casa: Casa, galeria: Galeria) {
     }
   }
 
-  return { ...operacoes, operacoes, observa }
+  return { ...operacoes, observa }
 }
 
 /** Counts a matching request; true when it is one of those that fail. */

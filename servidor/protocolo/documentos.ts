@@ -1,5 +1,4 @@
 /** The documents that the company prints: an order and the price lists of a customer's product mix. */
-import type { Registro } from '../empresa'
 import type { Casa } from './casa'
 import { criaPdf, type Linha } from './pdf'
 import { lista, type Recebido } from './registro'
@@ -36,10 +35,11 @@ export function pdfMix({ empresa }: Casa, listas: number[]): Uint8Array {
   for (const idListaPrecoProduto of listas) {
     const listaPreco = empresa.busca('ListaPrecoProduto', { idListaPrecoProduto })
     linhas.push(texto(''), texto(String(listaPreco?.descricao ?? idListaPrecoProduto), 12, true))
-    for (const preco of empresa.linhas('ItemListaPrecoProduto')) {
-      if (preco.idListaPrecoProduto !== idListaPrecoProduto) continue
-      const produto = empresa.busca('Produto', { idProduto: preco.idProduto } as Registro)
-      linhas.push(item([`${preco.idProduto} ${produto?.descricao ?? ''}`, '', '', numeros(preco.valor)]))
+    linhas.push(item(['Produto', 'Preço'], true))
+    for (const faixa of empresa.linhas('FaixaListaPrecoProduto')) {
+      if (faixa.idListaPrecoProduto !== idListaPrecoProduto || faixa.sequencia !== 1) continue
+      const { idProduto, preco } = faixa
+      linhas.push(item([`${idProduto} ${empresa.busca('Produto', { idProduto })?.descricao}`, numeros(preco)]))
     }
   }
   return criaPdf('Mix de Produtos', linhas)

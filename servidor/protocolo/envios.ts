@@ -1,12 +1,11 @@
 /** Uploads: customers, orders and visits become rows of the company, under numbers of its own. */
 import type { Context } from 'hono'
 import type { Registro } from '../empresa'
-import { agora, type Casa, novoNumero } from './casa'
-import { dataTexto } from './datas'
+import { agora, type Casa, clienteComDocumento, novoNumero } from './casa'
 import type { Erp } from './erp'
 import { CODIGO, Recusa } from './recusa'
 import { type LeRegistro, lista, type Recebido } from './registro'
-import type { Rotas } from './rotas'
+import { leCorpo, type Rotas } from './rotas'
 
 export function rotasEnvios(rotas: Rotas, casa: Casa, le: LeRegistro, erp: Erp) {
   const { empresa } = casa
@@ -69,52 +68,53 @@ export function rotasEnvios(rotas: Rotas, casa: Casa, le: LeRegistro, erp: Erp) 
 
   function validaPedido(pedido: Recebido, itens: Recebido[]) {
     const idCliente = Number(pedido.idCliente)
-    const problema = !idCliente
-      ? 'O cliente do pedido ainda não foi sincronizado!'
-      : !empresa.busca('Cliente', { idCliente })
-        ? `Cliente ${idCliente} não encontrado!`
-        : !itens.length
-          ? 'Pedido sem itens!'
-          : !pedido.dataEntrega && 'Pedido sem data de entrega!'
-    if (problema) throw new Recusa(400, CODIGO.DADOS_INVALIDOS, problema)
-    for (const { idProduto } of itens) {
-      if (!empresa.busca('Produto', { idProduto: Number(idProduto) })) {
-        throw new Recusa(400, CODIGO.DADOS_INVALIDOS, `Produto ${idProduto} não encontrado!`)
-      }
-    }
+    const problemas = [
+      !idCliente && 'O cliente do pedido ainda não foi sincronizado!',
+      !empresa.busca('Cliente', { idCliente }) && `Cliente ${idCliente} não encontrado!`,
+      !itens.length && 'Pedido sem itens!',
+      !pedido.dataEntrega && 'Pedido sem data de entrega!',
+      typeof pedido.valorTotal !== 'number' && 'Pedido sem valor total!',
+      ...itens.flatMap(({ sequencia, idProduto, valor }) => [
+        !empresa.busca('Produto', { idProduto: Number(idProduto) }) && `Produto ${idProduto} não encontrado!`,
+        typeof valor !== 'number' && `Item ${sequencia} sem valor!`,
+      ]),
+    ]
+    const primeiro = problemas.find(Boolean)
+    if (primeiro) throw new Recusa(400, CODIGO.DADOS_INVALIDOS, primeiro)
   }
 
   function gravaPedido(idPedido: number, pedido: Recebido, itens: Recebido[]) {
-    const quando = agora()
-    const filhos = (entidade: string, registros: Recebido[], valor: string) =>
-      registros.filter((registro) => registro[valor]).map((registro) => le(entidade, { ...registro, idPedido }))
+    // Blank entries fill the lists of the phone up to six.
+    const filhos = (entidade: string, registros: unknown, valor: string) =>
+      lista(registros)
+        .filter((registro) => registro[valor])
+        .map((registro) => le(entidade, { ...registro, idPedido }))
 
+    const capa = le('Pedido', { ...pedido, idPedido, idPedidoBlv: undefined, posicao: undefined })
     erp.recebe({
-      ...le('Pedido', { ...pedido, idPedido, idPedidoBlv: undefined, posicao: undefined }),
-      dataCriacao: dataTexto(new Date(String(pedido.dataInclusao ?? quando.toISOString()))),
-      valorTotal: Number(pedido.valorTotal),
+      ...capa,
+      dataCriacao: capa.dataInclusao,
       ItemPedido: itens.map((item) => ({
         ...le('ItemPedido', { ...item, idPedido }),
         possuiDadosTributacao: Boolean(item.possuiDadosTributacao),
-        valor: Number(item.valor),
-        valorUnitario: Number(item.valorUnitario),
+        valor: item.valor as number,
       })),
-      PedidoDescontoAcrescimo: filhos('PedidoDescontoAcrescimo', lista(pedido.listaDescontoAcrescimo), 'percentual'),
-      PedidoCondicaoPagamento: filhos('PedidoCondicaoPagamento', lista(pedido.listaCondicaoPagamento), 'valor'),
+      PedidoDescontoAcrescimo: filhos('PedidoDescontoAcrescimo', pedido.listaDescontoAcrescimo, 'percentual'),
+      PedidoCondicaoPagamento: filhos('PedidoCondicaoPagamento', pedido.listaCondicaoPagamento, 'valor'),
     })
-    substitui('ItemPedidoGrade', idPedido, itens, 'itensGrade')
-    substitui('ItemPedidoDesconto', idPedido, itens, 'itensDesconto')
+    substituiFilhos('ItemPedidoGrade', idPedido, itens, 'itensGrade')
+    substituiFilhos('ItemPedidoDesconto', idPedido, itens, 'itensDesconto')
+  }
 
-    /** Grid and discount rows are entities of their own: those of an earlier version go. */
-    function substitui(entidade: string, idPedido: number, itens: Recebido[], lista_: string) {
-      for (const linha of empresa.linhas(entidade).filter((linha) => linha.idPedido === idPedido)) {
-        empresa.exclui(entidade, linha, quando)
-      }
-      for (const item of itens) {
-        for (const linha of lista(item[lista_])) {
-          const { sequencia, idProduto } = item
-          empresa.grava(entidade, le(entidade, { ...linha, idPedido, sequencia, idProduto }), quando)
-        }
+  /** Grid and discount rows are entities of their own: those of an earlier version go. */
+  function substituiFilhos(entidade: string, idPedido: number, itens: Recebido[], campo: string) {
+    const quando = agora()
+    for (const anterior of empresa.linhas(entidade).filter((linha) => linha.idPedido === idPedido)) {
+      empresa.exclui(entidade, anterior, quando)
+    }
+    for (const { sequencia, idProduto, [campo]: filhos } of itens) {
+      for (const filho of lista(filhos)) {
+        empresa.grava(entidade, le(entidade, { ...filho, idPedido, sequencia, idProduto }), quando)
       }
     }
   }
@@ -153,20 +153,4 @@ export function rotasEnvios(rotas: Rotas, casa: Casa, le: LeRegistro, erp: Erp) 
     casa.inconsistencias.push((await leCorpo(c)) as Registro)
     return c.json({})
   })
-}
-
-export async function leCorpo(c: Context): Promise<Recebido> {
-  const corpo: unknown = await c.req.json().catch(() => undefined)
-  if (corpo && typeof corpo === 'object' && !Array.isArray(corpo)) return corpo as Recebido
-  throw new Recusa(400, CODIGO.DADOS_INVALIDOS, 'Dados inválidos!')
-}
-
-/** The customer with that CNPJ or CPF, however it is punctuated and with or without its leading zeros. */
-export function clienteComDocumento({ empresa }: Casa, documento: unknown): Registro | undefined {
-  const limpo = (valor: unknown) =>
-    String(valor ?? '')
-      .replace(/\W/g, '')
-      .replace(/^0+/, '')
-  const procurado = limpo(documento)
-  return procurado ? empresa.linhas('Cliente').find(({ cnpjCpf }) => limpo(cnpjCpf) === procurado) : undefined
 }

@@ -1,8 +1,7 @@
 /** The web order-entry system: its login, order e-mails, the check of a customer's document, and the PDFs. */
 import { type Context, Hono } from 'hono'
-import type { Casa } from './casa'
+import { type Casa, clienteComDocumento } from './casa'
 import { pdfMix, pdfPedido } from './documentos'
-import { clienteComDocumento } from './envios'
 import { arquivosImagens } from './imagens'
 import { CODIGO, Recusa } from './recusa'
 import { leFormulario } from './sessoes'

@@ -68,10 +68,10 @@ function divideEmPaginas(linhas: Linha[]): string[] {
   return paginas
 }
 
-/** Width in ems of digits and what stands between them. */
+/** Width in ems: exact for numbers, close enough for the headings above them. */
 function larguraNumero(texto: string): number {
   let largura = 0
-  for (const letra of texto) largura += /[.,\s]/.test(letra) ? 0.278 : letra === 'R' ? 0.722 : 0.556
+  for (const letra of texto) largura += /[.,\sitl]/.test(letra) ? 0.278 : 0.556
   return largura
 }
 

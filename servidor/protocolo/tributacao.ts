@@ -7,9 +7,8 @@
  *   company's state who are not exempt from it.
  */
 import type { Casa } from './casa'
-import { leCorpo } from './envios'
 import { CODIGO, Recusa } from './recusa'
-import type { Rotas } from './rotas'
+import { leCorpo, type Rotas } from './rotas'
 
 const SUL_SUDESTE = ['MG', 'PR', 'RJ', 'RS', 'SC', 'SP']
 const MVA_ICMS_ST = 40
@@ -51,11 +50,13 @@ export function rotasTributacao(rotas: Rotas, { empresa }: Casa) {
     const totalPedido = numero('valorTotalPedidoBruto')
     const despesa = totalPedido ? (numero('despesa') * numero('valorTotalBruto')) / totalPedido : 0
 
-    const baseIpi = corpo.ipiSuspenso ? 0 : centavos(liquido + despesa)
+    // The customer's flags: 1 yes, 2 no.
+    const comIpi = numero('percentualIpi') > 0 && numero('ipiSuspenso') !== 1
+    const baseIpi = comIpi ? centavos(liquido + despesa) : 0
     const valorIpi = centavos((baseIpi * numero('percentualIpi')) / 100)
     const baseIcms = centavos(liquido * (1 - numero('percentualReducaoBaseIcms') / 100))
     const valorIcms = centavos((baseIcms * numero('percentualIcms')) / 100)
-    const comSt = numero('percentualIcmsSt') > 0 && !corpo.clienteDispensaIcmsSt
+    const comSt = numero('percentualIcmsSt') > 0 && numero('clienteDispensaIcmsSt') !== 1
     const baseIcmsSt = comSt ? centavos((liquido + valorIpi) * (1 + numero('percentualMvaIcmsSt') / 100)) : 0
     return c.json({
       valorIpi,
