@@ -4,7 +4,7 @@ import type { Conexao } from '@/modulos/db/Conexao'
 import { ModelFactory } from '@/modulos/db/ModelFactory'
 import { aguardaTodos } from '@/modulos/utils/aguardaTodos'
 import { ClienteProdutorRural } from './ClienteProdutorRural'
-import { emOrdem, exigeCampos, guardaOculto, ModeloDe } from './ModeloDe'
+import { emOrdem, excluiFilhos, exigeCampos, guardaOculto, ModeloDe } from './ModeloDe'
 import type { Cliente, ClienteContato, ClienteLimiteCredito, ClienteObservacao, GrupoCadastro } from './registros'
 
 const FILHOS = ['ClienteContato', 'ClienteObservacao', 'ClienteLimiteCredito']
@@ -60,9 +60,8 @@ export class ClienteModel extends ModeloDe<Cliente>() {
     await this.antesExcluir(conexao)
   }
 
-  override async antesExcluir(conexao?: Conexao): Promise<void> {
-    const { idCliente } = this
-    if (idCliente) await aguardaTodos(FILHOS.map((filho) => BaseDados.excluirAll(filho, { idCliente }, conexao)))
+  override antesExcluir(conexao?: Conexao): Promise<void> {
+    return excluiFilhos(FILHOS, { idCliente: this.idCliente }, conexao)
   }
 
   override async depoisGravar(conexao?: Conexao): Promise<void> {

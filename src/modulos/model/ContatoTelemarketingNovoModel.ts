@@ -1,16 +1,15 @@
 import { BaseDados } from '@/modulos/db/BaseDados'
 import type { Conexao } from '@/modulos/db/Conexao'
 import { ModelFactory } from '@/modulos/db/ModelFactory'
-import { ModeloDe } from './ModeloDe'
+import { excluiFilhos, ModeloDe } from './ModeloDe'
 import type { ContatoTelemarketingNovo, ContatoTelemarketingObservacaoNovo } from './registros'
 
 /** A telemarketing contact with a customer and its observation. */
 export class ContatoTelemarketingNovoModel extends ModeloDe<ContatoTelemarketingNovo>() {
   observacao: Partial<ContatoTelemarketingObservacaoNovo> = {}
 
-  override async antesGravar(conexao?: Conexao): Promise<void> {
-    const { idContato } = this
-    if (idContato) await BaseDados.excluirAll('ContatoTelemarketingObservacaoNovo', { idContato }, conexao)
+  override antesGravar(conexao?: Conexao): Promise<void> {
+    return excluiFilhos(['ContatoTelemarketingObservacaoNovo'], { idContato: this.idContato }, conexao)
   }
 
   override antesExcluir(conexao?: Conexao): Promise<void> {

@@ -1,9 +1,8 @@
 import type { ContextoModelo } from '@/modulos/db/AbstractModel'
-import { BaseDados } from '@/modulos/db/BaseDados'
 import type { Conexao } from '@/modulos/db/Conexao'
 import { ModelFactory } from '@/modulos/db/ModelFactory'
 import { aguardaTodos } from '@/modulos/utils/aguardaTodos'
-import { guardaOculto, ModeloDe } from './ModeloDe'
+import { excluiFilhos, guardaOculto, ModeloDe } from './ModeloDe'
 import type { GrupoProduto, SubgrupoProduto } from './registros'
 
 /** A product group. A load doesn't bring its subgroups in, and a save replaces them: add them again before it. */
@@ -20,9 +19,8 @@ export class GrupoProdutoModel extends ModeloDe<GrupoProduto>() {
     this.subgrupos.push(subgrupo)
   }
 
-  override async antesGravar(conexao?: Conexao): Promise<void> {
-    const { idGrupoProduto } = this
-    if (idGrupoProduto) await BaseDados.excluirAll('SubgrupoProduto', { idGrupoProduto }, conexao)
+  override antesGravar(conexao?: Conexao): Promise<void> {
+    return excluiFilhos(['SubgrupoProduto'], { idGrupoProduto: this.idGrupoProduto }, conexao)
   }
 
   override antesExcluir(conexao?: Conexao): Promise<void> {

@@ -2,7 +2,7 @@ import { BaseDados } from '@/modulos/db/BaseDados'
 import type { Conexao } from '@/modulos/db/Conexao'
 import { ModelFactory } from '@/modulos/db/ModelFactory'
 import { aguardaTodos } from '@/modulos/utils/aguardaTodos'
-import { completa, emOrdem, exigeCampos, ModeloDe } from './ModeloDe'
+import { completa, emOrdem, excluiFilhos, exigeCampos, ModeloDe } from './ModeloDe'
 import { PedidoNumeroDescontoAcrescimoItem } from './PedidoNumeroDescontoAcrescimo'
 import type { ItemPedido, ItemPedidoDesconto, ItemPedidoGrade } from './registros'
 
@@ -23,13 +23,9 @@ export class ItemPedidoModel extends ModeloDe<ItemPedido>() {
     })
   }
 
-  override async antesGravar(conexao?: Conexao): Promise<void> {
+  override antesGravar(conexao?: Conexao): Promise<void> {
     const { idPedido, sequencia } = this
-    if (!idPedido || !sequencia) return
-    await aguardaTodos([
-      BaseDados.excluirAll('ItemPedidoGrade', { idPedido, sequencia }, conexao),
-      BaseDados.excluirAll('ItemPedidoDesconto', { idPedido, sequencia }, conexao),
-    ])
+    return excluiFilhos(['ItemPedidoGrade', 'ItemPedidoDesconto'], { idPedido, sequencia }, conexao)
   }
 
   override antesExcluir(conexao?: Conexao): Promise<void> {
@@ -39,23 +35,24 @@ export class ItemPedidoModel extends ModeloDe<ItemPedido>() {
   /** The save for an order that has just deleted the stored rows of all its items. */
   async gravaNoPedido(conexao?: Conexao): Promise<void> {
     await this.validar(conexao)
-    await BaseDados.gravarOuRegravar('ItemPedido', this, conexao)
+    await aguardaTodos([BaseDados.gravarOuRegravar('ItemPedido', this, conexao), BaseDados.flushBash(conexao)])
     await this.depoisGravar(conexao)
   }
 
+  /** Grids and discounts refer to nothing but what the item was checked for: the rows go in unchecked. */
   override async depoisGravar(conexao?: Conexao): Promise<void> {
     const { idPedido, sequencia, idProduto } = this
     const grades = this.itensGrade
       .filter(({ quantidade }) => quantidade)
-      .map((grade) => ['ItemPedidoGrade', { ...grade, idPedido, sequencia, idProduto }] as const)
+      .map((grade) => ({ ...grade, idPedido, sequencia, idProduto }))
     const descontos = this.itensDesconto
-      .map((entrada, i) => ['ItemPedidoDesconto', { ...entrada, idPedido, sequencia, desconto: i + 1 }] as const)
-      .filter(([, { percentual }]) => percentual)
-    await aguardaTodos(
-      [...grades, ...descontos].map(([entidade, dados]) =>
-        ModelFactory.create(entidade, dados, conexao).gravarOuRegravar(conexao),
-      ),
-    )
+      .map((entrada, i) => ({ ...entrada, idPedido, sequencia, desconto: i + 1 }))
+      .filter(({ percentual }) => percentual)
+    await aguardaTodos([
+      ...grades.map((grade) => BaseDados.gravarOuRegravar('ItemPedidoGrade', grade, conexao)),
+      ...descontos.map((desconto) => BaseDados.gravarOuRegravar('ItemPedidoDesconto', desconto, conexao)),
+      BaseDados.flushBash(conexao),
+    ])
   }
 
   override async depoisCarregar(conexao?: Conexao): Promise<void> {

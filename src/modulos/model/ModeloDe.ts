@@ -1,7 +1,9 @@
 import { AbstractModel, type ContextoModelo } from '@/modulos/db/AbstractModel'
+import { BaseDados } from '@/modulos/db/BaseDados'
 import { MensagemValidacao } from '@/modulos/db/BaseDadosCampoValidador'
 import type { Conexao } from '@/modulos/db/Conexao'
 import { ModelFactory } from '@/modulos/db/ModelFactory'
+import { aguardaTodos } from '@/modulos/utils/aguardaTodos'
 
 /** The model base with an entity's columns declared: `class RotaModel extends ModeloDe<Rota>()`. */
 export function ModeloDe<T extends object>() {
@@ -22,6 +24,16 @@ export function guardaOculto<T extends object>(modelo: T, dados: Partial<T>): vo
   for (const [nome, valor] of Object.entries(dados)) {
     Object.defineProperty(modelo, nome, { value: valor, writable: true, configurable: true })
   }
+}
+
+/**
+ * Deletes the stored children of a record. One without a key yet has none, and a key without a value must not go near a
+ * deletion: it could match the rows of others.
+ */
+export async function excluiFilhos(filhos: string[], chave: object, conexao?: Conexao): Promise<void> {
+  if (Object.values(chave).some((valor) => valor === undefined || valor === null || valor === 0)) return
+  const exclusoes = filhos.map((filho) => BaseDados.excluirAll(filho, chave, conexao))
+  await aguardaTodos([...exclusoes, BaseDados.flushBash(conexao)])
 }
 
 /** Child rows as they stood in their parent's list: the database promises no order. */

@@ -1,9 +1,8 @@
 import type { ContextoModelo } from '@/modulos/db/AbstractModel'
-import { BaseDados } from '@/modulos/db/BaseDados'
 import type { Conexao } from '@/modulos/db/Conexao'
 import { ModelFactory } from '@/modulos/db/ModelFactory'
 import { aguardaTodos } from '@/modulos/utils/aguardaTodos'
-import { guardaOculto, ModeloDe } from './ModeloDe'
+import { excluiFilhos, guardaOculto, ModeloDe } from './ModeloDe'
 import type { ItemNotaFiscal, NotaFiscal } from './registros'
 
 /** An invoice; series and number identify it. A load doesn't bring its items in. */
@@ -19,9 +18,9 @@ export class NotaFiscalModel extends ModeloDe<NotaFiscal>() {
     this.itensNotaFiscal.push(item)
   }
 
-  override async antesGravar(conexao?: Conexao): Promise<void> {
+  override antesGravar(conexao?: Conexao): Promise<void> {
     const { serie, numero } = this
-    if (numero) await BaseDados.excluirAll('ItemNotaFiscal', { serie, numero }, conexao)
+    return excluiFilhos(['ItemNotaFiscal'], { serie, numero }, conexao)
   }
 
   override antesExcluir(conexao?: Conexao): Promise<void> {

@@ -2,7 +2,7 @@ import { BaseDados } from '@/modulos/db/BaseDados'
 import type { Conexao } from '@/modulos/db/Conexao'
 import { ModelFactory } from '@/modulos/db/ModelFactory'
 import { aguardaTodos } from '@/modulos/utils/aguardaTodos'
-import { emOrdem, ModeloDe } from './ModeloDe'
+import { emOrdem, excluiFilhos, ModeloDe } from './ModeloDe'
 import type { ItemPedidoDravik, PedidoDravik } from './registros'
 
 /** An order of the back-office ERP with its items; each item carries the order's `numero` itself. */
@@ -13,9 +13,8 @@ export class PedidoDravikModel extends ModeloDe<PedidoDravik>() {
     this.itensPedido.push(item)
   }
 
-  override async antesGravar(conexao?: Conexao): Promise<void> {
-    const { numero } = this
-    if (numero) await BaseDados.excluirAll('ItemPedidoDravik', { numero }, conexao)
+  override antesGravar(conexao?: Conexao): Promise<void> {
+    return excluiFilhos(['ItemPedidoDravik'], { numero: this.numero }, conexao)
   }
 
   override antesExcluir(conexao?: Conexao): Promise<void> {

@@ -3,7 +3,7 @@ import type { Conexao } from '@/modulos/db/Conexao'
 import { ModelFactory } from '@/modulos/db/ModelFactory'
 import { aguardaTodos } from '@/modulos/utils/aguardaTodos'
 import type { ItemPedidoModel } from './ItemPedidoModel'
-import { completa, emOrdem, exigeCampos, ModeloDe } from './ModeloDe'
+import { completa, emOrdem, excluiFilhos, exigeCampos, ModeloDe } from './ModeloDe'
 import { PedidoNumeroCondicaoPagamento, PedidoNumeroDescontoAcrescimo } from './PedidoNumeroDescontoAcrescimo'
 import type {
   ItemPedido,
@@ -76,10 +76,8 @@ export class PedidoModel extends ModeloDe<Pedido>() {
     })
   }
 
-  override async antesGravar(conexao?: Conexao): Promise<void> {
-    const { idPedido } = this
-    // An order without an id owns no rows, and a key without a value could match those of others.
-    if (idPedido) await aguardaTodos(FILHOS.map((filho) => BaseDados.excluirAll(filho, { idPedido }, conexao)))
+  override antesGravar(conexao?: Conexao): Promise<void> {
+    return excluiFilhos(FILHOS, { idPedido: this.idPedido }, conexao)
   }
 
   override antesExcluir(conexao?: Conexao): Promise<void> {
@@ -96,14 +94,16 @@ export class PedidoModel extends ModeloDe<Pedido>() {
     })
     const percentuais = this.listaDescontoAcrescimo
       .filter(({ percentual }) => percentual)
-      .map(({ percentual }, i) => ['PedidoDescontoAcrescimo', { idPedido, sequencia: i + 1, percentual }] as const)
+      .map(({ percentual }, i) => ({ idPedido, sequencia: i + 1, percentual }))
     const condicoes = this.listaCondicaoPagamento
       .filter(({ valor }) => valor)
-      .map(({ valor }, i) => ['PedidoCondicaoPagamento', { idPedido, sequencia: i + 1, valor }] as const)
-    const entradas = [...percentuais, ...condicoes].map(([entidade, dados]) =>
-      ModelFactory.create(entidade, dados, conexao).gravarOuRegravar(conexao),
-    )
-    await aguardaTodos([...itens, ...entradas])
+      .map(({ valor }, i) => ({ idPedido, sequencia: i + 1, valor }))
+    await aguardaTodos([
+      ...itens,
+      ...percentuais.map((linha) => BaseDados.gravarOuRegravar('PedidoDescontoAcrescimo', linha, conexao)),
+      ...condicoes.map((linha) => BaseDados.gravarOuRegravar('PedidoCondicaoPagamento', linha, conexao)),
+      BaseDados.flushBash(conexao),
+    ])
   }
 
   override async depoisCarregar(conexao?: Conexao): Promise<void> {

@@ -2,7 +2,7 @@ import { BaseDados } from '@/modulos/db/BaseDados'
 import type { Conexao } from '@/modulos/db/Conexao'
 import { ModelFactory } from '@/modulos/db/ModelFactory'
 import { aguardaTodos } from '@/modulos/utils/aguardaTodos'
-import { ModeloDe } from './ModeloDe'
+import { excluiFilhos, ModeloDe } from './ModeloDe'
 import type { Rota, RotaItem } from './registros'
 
 /** A visit route with its customers. */
@@ -13,9 +13,8 @@ export class RotaModel extends ModeloDe<Rota>() {
     this.itens.push(item)
   }
 
-  override async antesGravar(conexao?: Conexao): Promise<void> {
-    const { idRota } = this
-    if (idRota) await BaseDados.excluirAll('RotaItem', { idRota }, conexao)
+  override antesGravar(conexao?: Conexao): Promise<void> {
+    return excluiFilhos(['RotaItem'], { idRota: this.idRota }, conexao)
   }
 
   override antesExcluir(conexao?: Conexao): Promise<void> {
