@@ -3,6 +3,7 @@ import { BaseDadosEntidade } from '@/modulos/db/BaseDadosEntidade'
 import type { Conexao } from '@/modulos/db/Conexao'
 import { ConexaoConfiguracao } from '@/modulos/db/ConexaoConfiguracao'
 import type { DefinicaoEntidade } from '@/modulos/db/Definicao'
+import '@/modulos/model/modelos'
 
 let ultimo = 0
 
