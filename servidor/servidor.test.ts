@@ -74,6 +74,11 @@ describe('an order from a phone', () => {
     expect(linha('ItemPedidoDesconto')).toMatchObject({ desconto: 3, percentual: 5 })
     const numero = linha('ViewVinculacaoPedidoBlv')?.pedidoDravik
     expect(segunda.linhas.get('PedidoDravik')).toContainEqual(expect.objectContaining({ numero, valorTotal: 100 }))
+
+    const posicoes = await visita.json(`pedido?${visita.consulta(carimbo(segunda.dataUltimaSincronizacao))}`)
+    const liberado = { idPosicaoPedido: 32, idPosicaoBloqueio: 43 }
+    expect(linha('Pedido')).toMatchObject({ idPosicaoPedido: 32, idPosicaoBloqueio: 41 })
+    expect(posicoes).toContainEqual({ idPedido, ...liberado, ItemPedido: [{ sequencia: 1, ...liberado }] })
   })
 
   it.each([
@@ -129,6 +134,25 @@ it("a visit keeps the phone's wall clock, and once done it is final", async () =
 
   await visita.envia(`atividade/${idAtividade}`, { ...visitada, status: 2 })
   expect(await recusa(`atividade/${idAtividade}`, visitada)).toEqual({ status: 400, code: 6 })
+})
+
+it('a replaced picture comes once more, a deleted one is named by its key', async () => {
+  const pede = async (caminho: string, desde?: string) =>
+    visita.json(`${caminho}${caminho.includes('?') ? '&' : '?'}${visita.consulta(desde)}`)
+  const todas = await pede('imagem?tabela=Produto')
+  const [primeira, segunda] = todas
+  const { dataUltimaSincronizacaoImagens } = await visita.envia('sincronizacaoimagens/fim', {})
+  const nomeDe = ({ url }: { url: string }) => url.slice(url.lastIndexOf('/') + 1)
+  servidor.controle.trocaImagem({ nome: nomeDe(primeira) })
+  servidor.controle.excluiImagem({ nome: nomeDe(segunda) })
+
+  const desde = carimbo(dataUltimaSincronizacaoImagens)
+  const ultima = todas.at(-1).sequenciaTabela
+  const novas = await pede(`imagem?tabela=Produto&sequenciaUltimaTentativaSincronizacaoImagem=${ultima}`, desde)
+  expect(novas).toEqual([{ ...primeira, sequenciaTabela: expect.any(Number) }])
+  const chave = String(segunda.chave.idProduto)
+  expect(await pede('imagem/excluidos', desde)).toEqual([{ entidade: 'PRODUTO', chave, nome: nomeDe(segunda) }])
+  expect((await fetch(primeira.url)).headers.get('content-type')).toBe('image/png')
 })
 
 describe('access', () => {

@@ -37,7 +37,8 @@ export function criaCasa(empresa: Empresa): Casa {
   const usuarios = empresa.usuarios.map((usuario) => ({ ...usuario }))
   return {
     empresa,
-    inicio: agora(),
+    // In whole seconds, as the dates of the phones.
+    inicio: new Date(Math.floor(Date.now() / 1000) * 1000),
     servico: criaSessoes(usuarios, 'servico'),
     paginas: criaSessoes(usuarios, 'paginas'),
     dispositivos: new Map(),
@@ -49,11 +50,6 @@ export function criaCasa(empresa: Empresa): Casa {
     inconsistencias: [],
     emails: [],
   }
-}
-
-/** Now, in whole seconds: dates travel without fractions, and a change in the same second must not be missed. */
-export function agora(): Date {
-  return new Date(Math.floor(Date.now() / 1000) * 1000)
 }
 
 export function dispositivoDe(casa: Casa, { usuario }: Pick<Usuario, 'usuario'>): Dispositivo {

@@ -2,7 +2,7 @@
 import type { HttpBindings } from '@hono/node-server'
 import type { Context, MiddlewareHandler } from 'hono'
 import type { Registro } from '../empresa'
-import { agora, type Casa, dispositivoDe } from './casa'
+import { type Casa, dispositivoDe } from './casa'
 import type { Galeria } from './imagens'
 import { Recusa } from './recusa'
 
@@ -74,10 +74,10 @@ export function criaControle(casa: Casa, galeria: Galeria) {
       casa.versaoMinima = versaoMinima ?? casa.versaoMinima
     },
     grava({ entidade, registro }: { entidade: string; registro: Registro }) {
-      empresa.grava(entidade, registro, agora())
+      empresa.grava(entidade, registro, new Date())
     },
     exclui({ entidade, chave }: { entidade: string; chave: Registro }) {
-      empresa.exclui(entidade, chave, agora())
+      empresa.exclui(entidade, chave, new Date())
     },
     trocaImagem({ nome }: { nome: string }) {
       galeria.troca(nome)

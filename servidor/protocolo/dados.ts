@@ -1,6 +1,6 @@
 /** Downloads: the dictionary, the list of changed entities, their rows page by page and their deletions. */
 import type { Registro } from '../empresa'
-import { agora, type Casa } from './casa'
+import type { Casa } from './casa'
 import { dataTexto } from './datas'
 import type { Erp } from './erp'
 import { CODIGO, Recusa } from './recusa'
@@ -32,7 +32,7 @@ export function rotasDados(rotas: Rotas, casa: Casa, erp: Erp) {
     if (!Array.isArray(oferecidas) || oferecidas.some((item) => typeof item?.entidade !== 'string')) {
       throw new Recusa(400, CODIGO.DADOS_INVALIDOS, 'Lista de entidades inválida!')
     }
-    casa.inicioDados.set(c.get('usuario').usuario, agora())
+    casa.inicioDados.set(c.get('usuario').usuario, new Date())
     return c.json(
       oferecidas
         .map(({ entidade }) => entidade as string)
@@ -47,7 +47,7 @@ export function rotasDados(rotas: Rotas, casa: Casa, erp: Erp) {
   })
 
   rotas.post('/sincronizacao/fim', (c) => {
-    const inicio = casa.inicioDados.get(c.get('usuario').usuario) ?? agora()
+    const inicio = casa.inicioDados.get(c.get('usuario').usuario) ?? new Date()
     erp.avanca(inicio)
     return c.json({ dataUltimaSincronizacao: dataTexto(inicio) })
   })

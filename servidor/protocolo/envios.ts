@@ -1,7 +1,7 @@
 /** Uploads: customers, orders and visits become rows of the company, under numbers of its own. */
 import type { Context } from 'hono'
 import type { Registro } from '../empresa'
-import { agora, type Casa, clienteComDocumento, novoNumero } from './casa'
+import { type Casa, clienteComDocumento, novoNumero } from './casa'
 import type { Erp } from './erp'
 import { CODIGO, Recusa } from './recusa'
 import { type LeRegistro, lista, type Recebido } from './registro'
@@ -29,7 +29,7 @@ export function rotasEnvios(rotas: Rotas, casa: Casa, le: LeRegistro, erp: Erp) 
     for (const campo of ['cnpjCpf', 'razaoSocial', 'estado', 'cidade', 'logradouro', 'cep']) {
       if (!cliente[campo]) throw new Recusa(400, CODIGO.DADOS_INVALIDOS, `Cliente sem ${campo}!`)
     }
-    const quando = agora()
+    const quando = new Date()
     const filhos = (entidade: string, registros: Recebido[]) =>
       registros.map((registro) => le(entidade, { ...registro, idCliente }))
     empresa.grava(
@@ -108,7 +108,7 @@ export function rotasEnvios(rotas: Rotas, casa: Casa, le: LeRegistro, erp: Erp) 
 
   /** Grid and discount rows are entities of their own: those of an earlier version go. */
   function substituiFilhos(entidade: string, idPedido: number, itens: Recebido[], campo: string) {
-    const quando = agora()
+    const quando = new Date()
     for (const anterior of empresa.linhas(entidade).filter((linha) => linha.idPedido === idPedido)) {
       empresa.exclui(entidade, anterior, quando)
     }
@@ -145,7 +145,7 @@ export function rotasEnvios(rotas: Rotas, casa: Casa, le: LeRegistro, erp: Erp) 
       // Dates of visits carry the phone's wall clock under a false Z.
       if (campo.startsWith('data') && typeof valor === 'string') recebida[campo] = valor.replace(/Z$/, '')
     }
-    empresa.grava('Atividade', le('Atividade', recebida), agora())
+    empresa.grava('Atividade', le('Atividade', recebida), new Date())
     return idAtividade
   }
 

@@ -1,6 +1,6 @@
 /** The back office behind the server: gives an order its number and moves it on from one synchronisation to the next. */
 import type { Registro } from '../empresa'
-import { agora, type Casa, novoNumero } from './casa'
+import { type Casa, novoNumero } from './casa'
 import type { LeRegistro } from './registro'
 
 /** Positions that an order goes through: waiting for release, released, invoiced. */
@@ -25,7 +25,7 @@ export function criaErp(casa: Casa, le: LeRegistro) {
   const andamentos = new Map<number, Andamento>()
 
   function grava(pedido: Registro, { numero, passo }: Andamento) {
-    const quando = agora()
+    const quando = new Date()
     const itens = pedido.ItemPedido as Registro[]
     const ItemPedido = itens.map((item) => ({ ...item, ...PASSOS[passo] }))
     empresa.grava('Pedido', { ...pedido, ...PASSOS[passo], ItemPedido }, quando)
@@ -56,9 +56,9 @@ export function criaErp(casa: Casa, le: LeRegistro) {
     recebe(pedido: Registro) {
       const idPedido = pedido.idPedido as number
       const vinculos = empresa.linhas('ViewVinculacaoPedidoBlv').filter(({ pedidoBlv }) => pedidoBlv === idPedido)
-      for (const vinculo of vinculos) empresa.exclui('ViewVinculacaoPedidoBlv', vinculo, agora())
+      for (const vinculo of vinculos) empresa.exclui('ViewVinculacaoPedidoBlv', vinculo, new Date())
       const numero = Number(vinculos[0]?.pedidoDravik) || novoNumero(casa, 'PedidoDravik')
-      const andamento = { numero, passo: 0, recebidoEm: agora() }
+      const andamento = { numero, passo: 0, recebidoEm: new Date() }
       andamentos.set(idPedido, andamento)
       grava(pedido, andamento)
     },

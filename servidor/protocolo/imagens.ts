@@ -1,7 +1,7 @@
 /** Pictures of products and combinations: which ones changed, which ones went, and the closing call of their run. */
 import type { Hono } from 'hono'
 import type { Imagem } from '../empresa'
-import { agora, type Casa } from './casa'
+import type { Casa } from './casa'
 import { dataTexto } from './datas'
 import { CODIGO, Recusa } from './recusa'
 import { leConsulta, type Rotas } from './rotas'
@@ -20,10 +20,10 @@ export function criaGaleria({ empresa, inicio }: Casa) {
       const imagem = imagens.find((imagem) => imagem.nome === nome)
       if (!imagem) throw new Recusa(404, CODIGO.NAO_ENCONTRADO, `Imagem ${nome} não encontrada!`)
       const sequencia = Math.max(...imagens.map(({ sequencia }) => sequencia)) + 1
-      imagens = [...imagens.filter((outra) => outra !== imagem), { ...imagem, sequencia, alterada: agora() }]
+      imagens = [...imagens.filter((outra) => outra !== imagem), { ...imagem, sequencia, alterada: new Date() }]
     },
     exclui(nome: string) {
-      excluidas.push(...imagens.filter((i) => i.nome === nome).map((i) => ({ ...i, quando: agora() })))
+      excluidas.push(...imagens.filter((i) => i.nome === nome).map((i) => ({ ...i, quando: new Date() })))
       imagens = imagens.filter((imagem) => imagem.nome !== nome)
     },
   }
@@ -35,7 +35,7 @@ export function rotasImagens(rotas: Rotas, casa: Casa, galeria: Galeria) {
   rotas.get('/imagem', (c) => {
     const { desde = casa.inicio } = leConsulta(c, casa)
     const tabela = c.req.query('tabela') ?? ''
-    if (tabela === 'Produto') casa.inicioImagens.set(c.get('usuario').usuario, agora())
+    if (tabela === 'Produto') casa.inicioImagens.set(c.get('usuario').usuario, new Date())
     const apos = Number(c.req.query('sequenciaUltimaTentativaSincronizacaoImagem') ?? 0)
     const endereco = `${new URL(c.req.url).origin}/${empresa.contexto}/imagens/`
     return c.json(
@@ -60,7 +60,7 @@ export function rotasImagens(rotas: Rotas, casa: Casa, galeria: Galeria) {
   })
 
   rotas.post('/sincronizacaoimagens/fim', (c) => {
-    const inicio = casa.inicioImagens.get(c.get('usuario').usuario) ?? agora()
+    const inicio = casa.inicioImagens.get(c.get('usuario').usuario) ?? new Date()
     return c.json({ dataUltimaSincronizacaoImagens: dataTexto(inicio) })
   })
 }
