@@ -19,7 +19,7 @@ import type { Perfil as RegistroPerfil } from '@/modulos/model/registros'
 import { navegacao } from '@/modulos/navegacao/navegacao'
 import { type PerfilLogado, Sessao } from '@/modulos/sessao/Sessao'
 import { relogio } from '@/plataforma/relogio'
-import { encerraPerfil } from './encerraPerfil'
+import { encerraPerfil, esquecePerfil } from './encerraPerfil'
 import { Perfil } from './Perfil'
 
 let exibirMensagemSincronizacao = false
@@ -40,7 +40,7 @@ export const Login = {
     } catch (erro) {
       Log.error(erro)
       Loading.apagaLoading()
-      Login.setPerfil()
+      esquecePerfil()
       throw (erro as { mensagem?: string }).mensagem ?? erro
     }
   },
@@ -113,6 +113,9 @@ async function executaLogin(perfil: PerfilLogado): Promise<void> {
   exibeProcessamento()
   try {
     await abrePerfil(perfil)
+  } catch (erro) {
+    esquecePerfil()
+    throw erro
   } finally {
     Loading.apagaLoading()
   }

@@ -13,8 +13,8 @@ import { Sessao } from '@/modulos/sessao/Sessao'
 import { aparelho } from '@/plataforma/aparelho'
 import { abrePerfilAtivo } from './abrePerfilAtivo'
 import { Login } from './Login'
+import { mostraFalha } from './mostraFalha'
 import { Perfil } from './Perfil'
-import { textoDaFalha } from './textoDaFalha'
 
 export function LoginController() {
   const estado = shallowReactive({
@@ -29,7 +29,7 @@ export function LoginController() {
       if (registro && !Sessao.perfil) Diretorio.defineContexto(registro.contexto ?? '')
     } catch (erro) {
       Loading.apagaLoading()
-      await Mensagem.alerta(textoDaFalha(erro))
+      await mostraFalha(erro)
     }
   }
 

@@ -3,7 +3,7 @@ import { reactive, shallowReactive, watch } from 'vue'
 import { Network } from '@/modulos/aparelho/Network'
 import { Diretorio } from '@/modulos/arquivos/Diretorio'
 import { ConexaoConfiguracaoMobile } from '@/modulos/db/ConexaoConfiguracaoMobile'
-import { ImportadorImagens } from '@/modulos/importacao/ImportadorImagens'
+import { processaLogo } from '@/modulos/importacao/processaLogo'
 import { cabeEmLatin1, mensagemForaDeLatin1 } from '@/modulos/integracao/credencial'
 import { WebServiceBelvani } from '@/modulos/integracao/WebServiceBelvani'
 import { Log } from '@/modulos/log/Log'
@@ -11,8 +11,8 @@ import { Mensagem } from '@/modulos/mensagem/Mensagem'
 import type { Perfil as RegistroPerfil } from '@/modulos/model/registros'
 import { relogio } from '@/plataforma/relogio'
 import { Login } from './Login'
+import { mostraFalha } from './mostraFalha'
 import { Perfil, type PerfilFormulario } from './Perfil'
-import { textoDaFalha } from './textoDaFalha'
 
 /** The makers' own profiles of this name use the development server. */
 const NOME_DESENVOLVIMENTO = 'zulm'
@@ -39,8 +39,8 @@ export function PerfilDetalheController({ idPerfil }: { idPerfil?: number }) {
   async function verificaServidor(perfil: PerfilFormulario) {
     const token = WebServiceBelvani.getTokenFromData(await WebServiceBelvani.login(perfil))
     const { data } = await WebServiceBelvani.buscaDadosUsuario(perfil, token)
-    perfil.idRepresentante = data.idRepresentante
-    perfil.tipoUsuario = data.tipo
+    perfil.idRepresentante = data?.idRepresentante
+    perfil.tipoUsuario = data?.tipo
     WebServiceBelvani.logout(perfil).catch(() => {})
   }
 
@@ -61,7 +61,7 @@ export function PerfilDetalheController({ idPerfil }: { idPerfil?: number }) {
     await recusaExistente(perfil, idPerfil)
     await verificaServidor(perfil)
     Diretorio.defineContexto(perfil.contexto ?? '')
-    await ImportadorImagens.processaLogo(perfil).catch(Log.error)
+    await processaLogo(perfil)
     const gravado = await grava(perfil)
     await Perfil.inativaPerfisDemonstracao().catch(Log.error)
     await Login.loginHash(gravado)
@@ -76,7 +76,7 @@ export function PerfilDetalheController({ idPerfil }: { idPerfil?: number }) {
         baseAnterior = nomeBase(perfil)
         estado.perfil = reactive(perfil) as PerfilFormulario
       } catch (erro) {
-        await Mensagem.alerta(textoDaFalha(erro))
+        await mostraFalha(erro)
       }
     },
 
@@ -89,7 +89,7 @@ export function PerfilDetalheController({ idPerfil }: { idPerfil?: number }) {
         recusaCredencial(perfil)
         await salva(perfil)
       } catch (erro) {
-        await Mensagem.alerta(textoDaFalha(erro))
+        await mostraFalha(erro)
       } finally {
         estado.salvando = false
       }

@@ -9,7 +9,6 @@ import { abrePerfilAtivo } from './abrePerfilAtivo'
 import { Perfil } from './Perfil'
 
 export function PerfilListagemController() {
-  /** Without a value until they were read. */
   const todosPerfis = shallowRef<PerfilModel[]>()
   const estado = shallowReactive({
     exibePerfisInativos: false,
@@ -32,8 +31,10 @@ export function PerfilListagemController() {
 
   return {
     estado,
-    /** The profiles shown. */
-    perfis,
+    /** The profiles shown; without a value until they were read. */
+    get perfis() {
+      return perfis.value
+    },
 
     async aoEntrar() {
       fechaPopover()

@@ -4,9 +4,13 @@ import { Sessao } from '@/modulos/sessao/Sessao'
 
 /** Closes the open profile, if any, and shows the login screen. No server is called. */
 export function encerraPerfil(): void {
-  if (Sessao.perfil) {
-    ConexaoConfiguracaoMobile.setConexaoGenerica()
-    Sessao.define(undefined)
-  }
+  esquecePerfil()
   navegacao.vai('home-menu-lateral.login-login')
+}
+
+/** Nobody is logged any more; the screen stays. */
+export function esquecePerfil(): void {
+  if (!Sessao.perfil) return
+  ConexaoConfiguracaoMobile.setConexaoGenerica()
+  Sessao.define(undefined)
 }

@@ -2,6 +2,7 @@ import { CapacitorHttp } from '@capacitor/core'
 import { aparelho } from '../aparelho'
 import { corpoRequisicao, enderecoCompleto, type Http, leTexto, semResposta } from '../http'
 
+/** A phone that only seems to be online says so soon; the answer itself may take longer. */
 const ESPERA_CONEXAO = 20_000
 
 /** The native client leaves out the reason phrase, which support asks the user for. */
@@ -33,7 +34,8 @@ export const httpTelefone: Http = {
         url: enderecoCompleto(requisicao),
         headers: { ...corpo?.cabecalhos, ...requisicao.cabecalhos },
         data: corpo?.texto,
-        connectTimeout: Math.min(ESPERA_CONEXAO, requisicao.tempoLimite),
+        // iOS has one limit and would take this for it.
+        connectTimeout: aparelho.plataforma === 'android' ? ESPERA_CONEXAO : undefined,
         readTimeout: requisicao.tempoLimite,
         // As text it would be read as UTF-8, whatever the server says.
         responseType: 'arraybuffer',
