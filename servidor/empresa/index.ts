@@ -42,6 +42,7 @@ export function criaEmpresa(opcoes: OpcoesEmpresa = {}): Empresa {
   const historico = criaHistorico(sorteio('historico'), calendario, {
     clientes,
     produtos: catalogo.produtos,
+    coloridos: new Set(catalogo.tabelas.Combinacao.map(({ idProduto }) => idProduto as number)),
     representanteDe,
   })
 

@@ -1,12 +1,12 @@
 /** Customers with their contacts, credit and the representative who serves them. */
 import type { Registro } from '../tipos'
+import { arredonda } from './arredonda'
 import type { Calendario } from './calendario'
 import { CIDADES, type Cidade, ESTADOS } from './cidades'
 import { CONDICOES_DE_CLIENTE } from './condicoes'
 import { cnpj, cpf } from './documentos'
 import { endereco, nomeLoja, nomePessoa, SETORES, semAcentos } from './nomes'
 import { LISTA } from './precos'
-import { arredonda } from './produtos'
 import { VENDEDORES } from './representantes'
 import type { Sorteio } from './sorteio'
 
@@ -14,6 +14,8 @@ import type { Sorteio } from './sorteio'
 const PRIMEIRO_CLIENTE = 10_001
 const PRIMEIRO_ERP = 5_001
 
+/** A customer without any trouble, good for trying things out. */
+export const EXEMPLAR = PRIMEIRO_CLIENTE
 /** Stands for sales over the counter of the factory shop. */
 export const CONSUMIDOR_FINAL = PRIMEIRO_CLIENTE + 1
 
@@ -97,8 +99,7 @@ interface Receita {
 function criaCliente(sorteio: Sorteio, calendario: Calendario, { ordem, cidade, documentos }: Receita): Cliente {
   const idCliente = PRIMEIRO_CLIENTE + ordem
   const consumidor = idCliente === CONSUMIDOR_FINAL
-  // The first one is a customer without any trouble, good for trying things out.
-  const exemplar = ordem === 0
+  const exemplar = idCliente === EXEMPLAR
   const pessoa = consumidor || (!exemplar && sorteio.chance(0.12))
   const dono = nomePessoa(sorteio)
   const loja = nomeLoja(sorteio)
@@ -152,8 +153,8 @@ function criaCliente(sorteio: Sorteio, calendario: Calendario, { ordem, cidade, 
     idListaPreco: exemplar || sorteio.chance(0.6) ? null : sorteio.um([LISTA.PADRAO, LISTA.PADRAO, LISTA.ATACADO]),
     idCondicaoPagamento: exemplar ? 3 : sorteio.chance(0.1) ? null : sorteio.um(CONDICOES_DE_CLIENTE).id,
     idLocalCobranca: sorteio.chance(0.2) ? 2 : null,
-    idTransportador: sorteio.chance(0.15) ? null : sorteio.inteiro(1, 6),
-    tipoFrete: sorteio.inteiro(1, 2),
+    idTransportador: exemplar ? 1 : sorteio.chance(0.15) ? null : sorteio.inteiro(1, 6),
+    tipoFrete: exemplar ? 2 : sorteio.inteiro(1, 2),
     idTransportadorRedespacho: longeDaFabrica(cidade) ? 5 : null,
     tipoFreteRedespacho: longeDaFabrica(cidade) ? 2 : null,
     idEspecieSaida: pessoa ? 2 : 1,

@@ -1,9 +1,10 @@
 /** Price lists with quantity ranges and promotions. */
 import type { Registro } from '../tipos'
+import { arredonda } from './arredonda'
 import type { Calendario } from './calendario'
 import type { Cliente } from './clientes'
 import { GRUPOS } from './mostruario'
-import { arredonda, type Produto } from './produtos'
+import type { Produto } from './produtos'
 import type { Sorteio } from './sorteio'
 
 export const LISTA = { PADRAO: 1, ATACADO: 2, REDE: 3, PONTA_DE_ESTOQUE: 4, COMODATO: 5, VENCIDA: 6 } as const

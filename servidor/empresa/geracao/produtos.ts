@@ -1,5 +1,6 @@
 /** The catalogue: products with groups, brands, sizes, boxes, colours and stock. */
 import type { Imagem, Registro } from '../tipos'
+import { arredonda } from './arredonda'
 import type { Calendario } from './calendario'
 import { ean } from './documentos'
 import {
@@ -169,7 +170,7 @@ function criaProduto(sorteio: Sorteio, calendario: Calendario, receita: Receita)
   const { nome, modelo, linha } = batiza(grupo, feito)
   const [barato, caro] = grupo.preco
   const degrau = barato + ((caro - barato) * (modelo + sorteio.real())) / grupo.modelos.length
-  const preco = grupo.unidade === 'M' ? arredonda(degrau) : Math.max(Math.round(degrau / 10) * 10, 10) - 0.1
+  const preco = grupo.unidade === 'M' ? arredonda(degrau) : arredonda(Math.max(Math.round(degrau / 10) * 10, 10) - 0.1)
   const porUnidade = grupo.unidade === 'DZ' ? 12 : 1
   const idGrade = grupo.grade && completo ? grupo.grade[linha === 3 ? 1 : 0] : null
   const [gradeInicial, gradeFinal] = (idGrade && TAMANHOS[idGrade][linha]) || [null, null]
@@ -274,5 +275,3 @@ function aplicacao(sorteio: Sorteio, { unidade, nome }: Grupo): string {
       : 'Lave do avesso, em água fria, e seque à sombra. Não use alvejante.'
   return `${nome} para ${uso}. ${cuidado}`
 }
-
-export const arredonda = (valor: number, casas = 2) => Number(valor.toFixed(casas))

@@ -1,0 +1,1 @@
+export const arredonda = (valor: number, casas = 2) => Number(valor.toFixed(casas))
