@@ -5,7 +5,7 @@
 const ambiente: Record<string, string | undefined> = import.meta.env
 
 export const CONFIG = {
-  logoVorn: 'img/logo_vorn.svg',
+  logoVorn: 'img/logo_vorn.png',
   logQuantidadeRegistros: 5,
   screenshotQuantidadeRegistros: 3,
   pdfQuantidadeRegistros: 5,

@@ -16,6 +16,8 @@ export interface Pedido {
   propriedades?: object
   /** A touch outside the box closes it without a value. */
   fechaFora?: boolean
+  /** A sheet at the bottom or the whole screen, in place of a box in the middle. */
+  forma?: 'folha' | 'tela'
 }
 
 export interface Dialogo extends Pedido {

@@ -62,6 +62,7 @@ const estados = new Map<string, Estado>()
 const historia = criaObservavel<Historia>({ telas: [], direcao: 'nenhuma' })
 let contador = 0
 let proximaDirecao: Direcao | undefined
+let transicoes = true
 
 export const navegacao = {
   registra(tabela: Record<string, Estado>): void {
@@ -137,6 +138,11 @@ export const navegacao = {
     define([...telas.slice(0, -1).map((tela) => ({ ...tela, mantida: false })), ...telas.slice(-1)], 'nenhuma')
   },
 
+  /** Whether changes of screen are animated at all. */
+  usaTransicoes(sim: boolean): void {
+    transicoes = sim
+  },
+
   /** Shows the next change of screen as a step backwards. */
   proximaVoltando(): void {
     proximaDirecao = 'volta'
@@ -152,7 +158,7 @@ export const navegacao = {
 }
 
 function define(telas: readonly Tela[], direcao: Direcao, guardada?: Tela): void {
-  historia.define({ telas, direcao: proximaDirecao ?? direcao, guardada })
+  historia.define({ telas, direcao: transicoes ? (proximaDirecao ?? direcao) : 'nenhuma', guardada })
   proximaDirecao = undefined
 }
 

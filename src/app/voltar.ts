@@ -1,0 +1,13 @@
+/** The phone's back button: what lies on top answers first, then the screen. */
+import { menuController } from '@ionic/vue'
+import { dialogos } from '@/modulos/mensagem/dialogos'
+import { Loading } from '@/modulos/mensagem/Loading'
+import { navegacao } from '@/modulos/navegacao/navegacao'
+
+export async function respondeVoltar(): Promise<void> {
+  if (Loading.visivel) return
+  const dialogo = dialogos.abertos.at(-1)
+  if (dialogo) dialogo.fecha()
+  else if (await menuController.isOpen()) await menuController.close()
+  else navegacao.botaoVoltar()
+}

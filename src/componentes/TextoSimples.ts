@@ -1,0 +1,16 @@
+/** Draws a text with simple markup; anything else in it is shown as text. */
+import { defineComponent, h, type VNodeChild } from 'vue'
+import { leTextoSimples, type No } from '@/modulos/utils/textoSimples'
+
+const desenha = (nos: No[]): VNodeChild[] =>
+  nos.map((no) => {
+    if (typeof no === 'string') return no
+    if (no.tag === 'br') return h('br')
+    return h(no.tag, no.alinhamento ? { style: { textAlign: no.alinhamento } } : {}, desenha(no.filhos))
+  })
+
+export default defineComponent({
+  name: 'TextoSimples',
+  props: { texto: { type: String, default: '' }, tag: { type: String, default: 'div' } },
+  setup: (props) => () => h(props.tag, desenha(leTextoSimples(props.texto))),
+})

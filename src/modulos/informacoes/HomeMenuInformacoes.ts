@@ -1,0 +1,20 @@
+import { CONFIG } from '@/config'
+import { Screenshot } from '@/modulos/aparelho/Screenshot'
+import { Log } from '@/modulos/log/Log'
+import { Sessao } from '@/modulos/sessao/Sessao'
+import { email } from '@/plataforma/email'
+
+/** Opens the phone's e-mail with the profile's logs and the screenshots, addressed to support. */
+export const HomeMenuInformacoes = {
+  async enviaLog(): Promise<void> {
+    const semLista = () => []
+    const [logs, telas] = await Promise.all([Log.getLogs().catch(semLista), Screenshot.getScreenshot().catch(semLista)])
+    await email.escreve({
+      para: [CONFIG.suporteEmail],
+      copia: CONFIG.suporteCopias,
+      anexos: [...logs, ...telas].map(({ file }) => file),
+      assunto: 'Logs de inconsistências Mobile',
+      corpo: `Contexto: ${Sessao.perfil?.contexto ?? ''}<br/>Perfil:${Sessao.perfil?.usuario ?? ''}`,
+    })
+  },
+}

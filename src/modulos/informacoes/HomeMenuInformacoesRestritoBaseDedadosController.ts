@@ -1,0 +1,51 @@
+/** The restricted area: where the app keeps its things, and which server the logged profile uses. */
+import { reactive } from 'vue'
+import { ConexaoConfiguracao } from '@/modulos/db/ConexaoConfiguracao'
+import { Dispositivo } from '@/modulos/dispositivo/Dispositivo'
+import { WebServiceBelvani } from '@/modulos/integracao/WebServiceBelvani'
+import { Login } from '@/modulos/login/Login'
+import { Mensagem } from '@/modulos/mensagem/Mensagem'
+import { WebServiceServidor } from '@/modulos/model/WebServiceServidor'
+import { Sessao } from '@/modulos/sessao/Sessao'
+import { aparelho } from '@/plataforma/aparelho'
+
+export function HomeMenuInformacoesRestritoBaseDedadosController() {
+  const estado = reactive({ pathApp: '', database: '', servidor: 0, url: '' })
+
+  function leServidor() {
+    const perfil = Sessao.perfil
+    if (!perfil) return
+    estado.servidor = perfil.webServiceServidor ?? WebServiceServidor.PRODUCAO
+    estado.url = WebServiceBelvani.getServidorHostKnd(perfil)
+  }
+
+  async function grava() {
+    try {
+      await Login.savePerfil()
+    } catch (erro) {
+      const falha = erro as { mensagem?: string; message?: string } | string
+      await Mensagem.alerta(typeof falha === 'string' ? falha : (falha.mensagem ?? falha.message ?? String(falha)))
+    }
+  }
+
+  return {
+    estado,
+    aoEntrar() {
+      estado.pathApp = Dispositivo.buscaDados().pathApp
+      estado.database = aparelho.noTelefone ? (ConexaoConfiguracao.getNomeConexao() ?? '') : 'testeDB.db'
+      leServidor()
+    },
+    async changeServidor(servidor: number) {
+      if (!Sessao.perfil) return
+      Sessao.perfil.webServiceServidor = servidor
+      leServidor()
+      await grava()
+    },
+    /** The default host is stored as none, so that the profile follows it when it changes. */
+    async changeUrl(url: string) {
+      if (!Sessao.perfil) return
+      Sessao.perfil.webServiceHost = url === WebServiceBelvani.getHostDesenvolvimento() ? '' : url
+      await grava()
+    },
+  }
+}

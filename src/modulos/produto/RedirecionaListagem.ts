@@ -1,0 +1,72 @@
+/** Opens the product listings: by groups, straight as a list, or by quick navigation, as the company prefers. */
+import { Configuracoes } from '@/modulos/configuracoes/Configuracoes'
+import { ConfiguradorGrid } from '@/modulos/configurador/ConfiguradorGrid'
+import { NavegacaoRapida } from '@/modulos/configurador/NavegacaoRapida'
+import { Log } from '@/modulos/log/Log'
+import { navegacao, type Parametros } from '@/modulos/navegacao/navegacao'
+
+const PRODUTOS = 'home-menu-lateral.produto-listagem'
+const PEDIDO = 'home-menu-lateral.pedido-manutencao.produto-browser-item'
+const detalhe = (estado: string) => `${estado}-detalhe`
+
+export const RedirecionaListagem = {
+  /** The product catalogue, from the home screen. */
+  async produto(): Promise<void> {
+    navegacao.limpaMantidas()
+    await abre('Produto', PRODUTOS)
+  },
+
+  /** The order's item screen. An order built from the customer's history goes straight to its list. */
+  async produtoBrowserItem(pedido: { dadosHistorico?: { idCliente?: number } }): Promise<void> {
+    await abre('ProdutoBrowserItem', PEDIDO, { parametro: pedido }, !!pedido.dadosHistorico?.idCliente)
+  },
+
+  /** A list that starts with the first rows only; typing finds the others. */
+  async navegacaoRapida(stateDestino: string, quantidadeLinhasGrid?: number): Promise<void> {
+    const filtro = await Configuracoes.getQuantidadeRegistrosNavegacaoRapida().then(
+      (limite) => NavegacaoRapida.getFiltroLimite(undefined, limite),
+      () => undefined,
+    )
+    navegacao.vai(stateDestino, { filtro, navegacaoRapida: true, quantidadeLinhasGrid: linhas(quantidadeLinhasGrid) })
+  },
+
+  /** Where the grouping screen leads after its last level. */
+  redirecionaStateDestino(
+    stateDestino: string,
+    filtro?: unknown,
+    chave?: unknown,
+    parametro?: unknown,
+    quantidadeLinhasGrid?: number,
+  ): void {
+    navegacao.vai(stateDestino, {
+      filtro,
+      chave,
+      parametro,
+      quantidadeLinhasGrid: linhas(quantidadeLinhasGrid),
+    })
+  },
+}
+
+async function abre(entidade: string, agrupador: string, parametros?: Parametros, semGrupos = false): Promise<void> {
+  let layout: ReturnType<typeof ConfiguradorGrid.get>
+  try {
+    layout = ConfiguradorGrid.get(entidade)
+  } catch (erro) {
+    Log.error(erro)
+    return navegacao.vai(agrupador, parametros)
+  }
+  const { quantidadeLinhasGrid } = layout
+  if (await Configuracoes.isModoBuscaProdutosNavegacaoRapida())
+    await RedirecionaListagem.navegacaoRapida(detalhe(agrupador), quantidadeLinhasGrid)
+  else if (layout.agrupadores?.[0] && !semGrupos) navegacao.vai(agrupador, parametros)
+  else
+    RedirecionaListagem.redirecionaStateDestino(
+      detalhe(agrupador),
+      undefined,
+      undefined,
+      undefined,
+      quantidadeLinhasGrid,
+    )
+}
+
+const linhas = (quantidade?: number) => quantidade || Configuracoes.constantes.QUANTIDADE_LINHAS_GRID.PADRAO
