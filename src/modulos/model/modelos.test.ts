@@ -139,6 +139,8 @@ it('a customer travels with its active contacts, and a loaded one shows its flag
     observacao: { observacao: 'Só à tarde' },
     limiteCredito: {},
   })
+  // The server gets the model as JSON.
+  expect(JSON.stringify(lido)).not.toMatch(/infoEntidade|sequenciaContato|novosRepresentantes/)
   await grava(lido)
   expect(await BaseDados.buscar('ClienteContato')).toHaveLength(2)
   expect(await BaseDados.buscarPrimeiro('Cliente', { idCliente: cliente.idCliente })).toMatchObject({

@@ -16,7 +16,8 @@ export interface Cliente {
   clienteSincronizado?: boolean
   /** Key of `ClienteTipoInscricao`. */
   tipoInscricao?: string
-  cnpjCpf?: string
+  /** A number may have lost its leading zeros. */
+  cnpjCpf?: number | string
   inscEstadual?: string
   razaoSocial?: string
   estado?: string
@@ -27,6 +28,7 @@ export interface Cliente {
   complemento?: string
   cep?: string
   email?: string
+  telefone?: number | string
   /** A boolean in the row and on the server, a key of `ClienteProdutorRural` on the screens. */
   produtorRural?: boolean | number
   idGrupoCadastro?: number
@@ -62,7 +64,7 @@ export interface ClienteContato {
   sequencia: number
   ativo?: boolean
   nome?: string
-  telefone?: string
+  telefone?: number | string
   /** Role of the contact; see `ClienteContatoCargo` for the first one's. */
   cargo?: string
 }
@@ -95,7 +97,7 @@ export interface GrupoCadastro {
 
 export interface Representante {
   idRepresentante: number
-  nome?: string
+  descricao?: string
   idSupervisor?: number
   /** "A" for an active one. */
   situacao?: string
