@@ -3,7 +3,9 @@ import { BaseDados } from '@/modulos/db/BaseDados'
 import type { Conexao } from '@/modulos/db/Conexao'
 import { ModelFactory } from '@/modulos/db/ModelFactory'
 import { Sessao } from '@/modulos/sessao/Sessao'
+import type { ClienteModel } from './ClienteModel'
 import { ModeloDe } from './ModeloDe'
+import { PedidoPosicao } from './PedidoPosicao'
 import type { ClienteRepresentante, RepresentantesSupervisionados } from './registros'
 
 /** The link between a customer and a representative: the customer leaves the phone with the last link that concerns it. */
@@ -11,13 +13,14 @@ export class ClienteRepresentanteModel extends ModeloDe<ClienteRepresentante>() 
   override async depoisExcluir(conexao?: Conexao): Promise<void> {
     const { idCliente } = this
     if (!idCliente || (await this.isClienteAtendido(conexao))) return
-    const cliente = ModelFactory.create('Cliente', undefined, conexao)
+    const cliente = ModelFactory.create<ClienteModel>('Cliente', undefined, conexao)
     try {
       await cliente.carregar({ idCliente }, conexao)
     } catch (erro) {
       if (erro instanceof RegistroNaoEncontrado) return
       throw erro
     }
+    if (await possuiPendencias(cliente, conexao)) return
     await cliente.excluir(conexao)
   }
 
@@ -37,4 +40,14 @@ export class ClienteRepresentanteModel extends ModeloDe<ClienteRepresentante>() 
     const daqui = new Set(supervisionados.map(({ idRepresentante }) => idRepresentante))
     return vinculos.some(({ idRepresentante: id }) => id === Sessao.perfil?.idRepresentante || daqui.has(id))
   }
+}
+
+/** An order or a change that still waits to be sent needs its customer. */
+async function possuiPendencias({ idCliente, clienteSincronizado }: ClienteModel, conexao?: Conexao): Promise<boolean> {
+  if (clienteSincronizado === false) return true
+  const { PENDENTE, AGUARDANDO_REENVIO } = PedidoPosicao
+  const pendentes = [PENDENTE, AGUARDANDO_REENVIO].map((posicao) =>
+    BaseDados.isPossuiRegistro('Pedido', { idCliente, posicao }, conexao),
+  )
+  return (await Promise.all(pendentes)).includes(true)
 }

@@ -9,6 +9,7 @@ import { abreBanco } from '../../../testes/ferramentas/banco'
 import type { ClienteModel } from './ClienteModel'
 import type { ItemPedidoModel } from './ItemPedidoModel'
 import type { PedidoModel } from './PedidoModel'
+import { PedidoPosicao } from './PedidoPosicao'
 
 beforeEach(async () => {
   await abreBanco([], 'modelos.db')
@@ -166,6 +167,15 @@ it.each([
   Sessao.define(undefined)
   const ficaram = [await BaseDados.buscar('Cliente'), await BaseDados.buscar('ClienteContato')]
   expect(ficaram.map(({ length }) => length)).toEqual(fica ? [1, 1] : [0, 0])
+})
+
+it('a customer with an unsent order stays when nobody serves it any more', async () => {
+  const vinculo = { idCliente: 1, idRepresentante: 9 }
+  await BaseDados.gravar('ClienteRepresentante', vinculo)
+  await BaseDados.gravar('Pedido', { idCliente: 1, posicao: PedidoPosicao.PENDENTE })
+  await emTransacao((conexao) => ModelFactory.create('ClienteRepresentante', vinculo).excluir(conexao))
+  expect(await BaseDados.buscar('Cliente')).toHaveLength(1)
+  await BaseDados.excluirAll('Pedido')
 })
 
 it('a link stays when the database fails to tell whether its customer exists', async () => {
