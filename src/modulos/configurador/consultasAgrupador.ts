@@ -1,0 +1,4 @@
+import type { ServicoBusca } from './VornListAgrupador'
+
+/** The query services of the grouping screen, by screen entity; each is loaded when its screen opens. */
+export const consultasAgrupador: Record<string, () => Promise<ServicoBusca>> = {}
