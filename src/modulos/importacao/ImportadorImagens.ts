@@ -1,14 +1,102 @@
-/** Brings the pictures of products and combinations onto the phone, and the company's logo. */
+/** Brings the pictures of products and combinations onto the phone, and the logo of its company. */
+import { Network } from '@/modulos/aparelho/Network'
+import { Imagem } from '@/modulos/arquivos/Imagem'
+import { Configuracao, type EntidadeComImagens } from '@/modulos/configuracoes/Configuracao'
+import { BaseDados } from '@/modulos/db/BaseDados'
+import { BaseDadosEntidade } from '@/modulos/db/BaseDadosEntidade'
 import type { Conexao } from '@/modulos/db/Conexao'
+import { WebServiceBelvani } from '@/modulos/integracao/WebServiceBelvani'
+import { Log } from '@/modulos/log/Log'
+import { Perfil } from '@/modulos/login/Perfil'
+import { Loading } from '@/modulos/mensagem/Loading'
+import type { Imagem as RegistroImagem } from '@/modulos/model/registros'
 import type { PerfilLogado } from '@/modulos/sessao/Sessao'
-import { processaLogo } from './processaLogo'
+import { aguardaTodos } from '@/modulos/utils/aguardaTodos'
+import { Falha } from '@/modulos/utils/Falha'
+
+const ENTIDADES: Record<EntidadeComImagens, string> = { Produto: 'Produto', Combinacao: 'Combinação' }
+/** Downloads under way at the same time. */
+const GRUPO = 20
+
+interface ImagemServidor {
+  url: string
+  chave: object
+  sequenciaTabela: number
+}
 
 export const ImportadorImagens = {
-  /** Resolves once every picture is stored and the server's deletions are applied. */
-  async processa(_conexao: Conexao, _perfil: PerfilLogado): Promise<void> {},
+  /**
+   * Every picture is stored on its own: a run that fails keeps those that came, and the next one goes on after them.
+   * The handle only reads.
+   */
+  async processa(conexao: Conexao, perfil: PerfilLogado): Promise<void> {
+    for (const entidade of Object.keys(ENTIDADES) as EntidadeComImagens[]) {
+      await processaEntidade(entidade, conexao, perfil)
+    }
+    await deletaImagens(conexao, perfil)
+  },
 
-  processaLogo: (perfil: PerfilLogado, _conexao?: Conexao): Promise<void> => processaLogo(perfil),
+  /** When a profile is saved, and at the start of each synchronisation of its data. */
+  async processaLogo(perfil: PerfilLogado): Promise<void> {
+    if (!Network.isOnline() || perfil.isTipoDemonstracao()) return
+    Loading.exibeLoading('Sincronizando...<br/><br/> Logotipo do Perfil')
+    try {
+      await Imagem.importaLogo(perfil)
+    } finally {
+      Loading.apagaLoading()
+    }
+  },
 
-  /** The next image run starts over. */
-  async limpaSequenciaUltimaSincronizacaoImagens(_perfil: PerfilLogado): Promise<void> {},
+  /** The next run fetches every picture again. */
+  async limpaSequenciaUltimaSincronizacaoImagens(perfil: PerfilLogado): Promise<void> {
+    for (const entidade of Object.keys(ENTIDADES) as EntidadeComImagens[]) {
+      Configuracao.setSequenciaUltimaTentativaSincronizacaoImagens(perfil, entidade, 0)
+    }
+    perfil.dataUltimaSincronizacaoImagem = undefined
+    await Perfil.regravar(perfil).catch(Log.error)
+  },
+}
+
+async function processaEntidade(entidade: EntidadeComImagens, conexao: Conexao, perfil: PerfilLogado): Promise<void> {
+  const mensagem = `Sincronizando...<br/><br/> ${ENTIDADES[entidade]}`
+  Loading.exibeLoading(mensagem)
+  const sequencia = Configuracao.getSequenciaUltimaTentativaSincronizacaoImagens(perfil, entidade)
+  const retomada = sequencia ? `&sequenciaUltimaTentativaSincronizacaoImagem=${sequencia}` : ''
+  const imagens = await busca<ImagemServidor>(perfil, `imagem?tabela=${entidade}${retomada}`)
+
+  const info = BaseDadosEntidade.get(entidade, conexao)
+  for (let inicio = 0; inicio < imagens.length; inicio += GRUPO) {
+    const grupo = imagens.slice(inicio, inicio + GRUPO)
+    const importacoes = grupo.map(({ url, chave }, i) => {
+      Loading.exibeLoading(`${mensagem}: ${inicio + i}/${imagens.length}`)
+      return Imagem.importa(url, entidade, info.formataPk(chave), conexao)
+    })
+    const situacoes = await Promise.allSettled(importacoes)
+    // Not past a picture that failed: the server sends only those after this point.
+    const falha = situacoes.findIndex(({ status }) => status === 'rejected')
+    const ultima = grupo.at(falha < 0 ? -1 : falha - 1)
+    if (ultima && falha !== 0) {
+      Configuracao.setSequenciaUltimaTentativaSincronizacaoImagens(perfil, entidade, ultima.sequenciaTabela)
+    }
+    await Promise.all(importacoes)
+  }
+}
+
+async function deletaImagens(conexao: Conexao, perfil: PerfilLogado): Promise<void> {
+  const excluidas = await busca<Partial<RegistroImagem>>(perfil, 'imagem/excluidos')
+  const info = BaseDadosEntidade.get('Imagem', conexao)
+  await aguardaTodos(
+    excluidas.map(async (chave) => {
+      // A key that names no column would find every picture.
+      if (!Object.keys(chave).some((variavel) => info.getColunaNomeVariavel(variavel))) return
+      const imagem = await BaseDados.buscarPrimeiro<RegistroImagem>('Imagem', chave, conexao)
+      if (imagem) await Imagem.deleta(imagem, conexao)
+    }),
+  )
+}
+
+async function busca<T>(perfil: PerfilLogado, caminho: string): Promise<T[]> {
+  const { data } = await WebServiceBelvani.get(perfil, caminho, perfil.dataUltimaSincronizacaoImagem)
+  if (!Array.isArray(data)) throw new Falha('A resposta do servidor veio incompleta.')
+  return data
 }

@@ -3,7 +3,7 @@ import { reactive, shallowReactive, watch } from 'vue'
 import { Network } from '@/modulos/aparelho/Network'
 import { Diretorio } from '@/modulos/arquivos/Diretorio'
 import { ConexaoConfiguracaoMobile } from '@/modulos/db/ConexaoConfiguracaoMobile'
-import { processaLogo } from '@/modulos/importacao/processaLogo'
+import { ImportadorImagens } from '@/modulos/importacao/ImportadorImagens'
 import { cabeEmLatin1, mensagemForaDeLatin1 } from '@/modulos/integracao/credencial'
 import { WebServiceBelvani } from '@/modulos/integracao/WebServiceBelvani'
 import { Log } from '@/modulos/log/Log'
@@ -61,7 +61,7 @@ export function PerfilDetalheController({ idPerfil }: { idPerfil?: number }) {
     await recusaExistente(perfil, idPerfil)
     await verificaServidor(perfil)
     Diretorio.defineContexto(perfil.contexto ?? '')
-    await processaLogo(perfil)
+    await ImportadorImagens.processaLogo(perfil)
     const gravado = await grava(perfil)
     await Perfil.inativaPerfisDemonstracao().catch(Log.error)
     await Login.loginHash(gravado)
