@@ -40,7 +40,7 @@ async function preparaBase(): Promise<void> {
   try {
     const { ControleVersaoMobile } = await import('@/modulos/db/versao/ControleVersaoMobile')
     await ControleVersaoMobile.executa()
-    ConfiguradorCarregador.carrega().catch(Log.error)
+    await ConfiguradorCarregador.carrega()
   } catch (erro) {
     Log.error(erro)
   } finally {

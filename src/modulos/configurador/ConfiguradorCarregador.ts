@@ -48,13 +48,14 @@ async function busca(tabela: string): Promise<LayoutGuardado[]> {
   }
 }
 
-/** A layout that can't be read costs its own screens only. */
+/** The first layout that can't be read ends the pass over its table. */
 function registra<T>(guardados: LayoutGuardado[], adiciona: (nome: string, layout: T) => void): void {
   for (const { nome, dado } of guardados) {
     try {
-      adiciona(nome, JSON.parse(dado))
+      adiciona(nome, dado && JSON.parse(dado))
     } catch (erro) {
       Log.error(new Error(`Layout ${nome}: ${(erro as Error).message}`))
+      return
     }
   }
 }

@@ -138,7 +138,7 @@ async function abrePerfil(perfil: PerfilLogado): Promise<void> {
   perfil.logo = (await Imagem.buscaLogo(perfil, BaseDados.criaConexao(ConexaoGenerica))).path
   try {
     await BaseDadosEntidadeCarregador.carrega()
-    ConfiguradorCarregador.carrega().catch(Log.error)
+    await ConfiguradorCarregador.carrega()
     ConfiguracoesPerfil.carregar().catch(Log.error)
   } catch (erro) {
     // The home screen still offers the synchronisation that mends the database.
