@@ -1,15 +1,12 @@
 import { beforeAll, describe, expect, it } from 'vitest'
-import { ConfiguradorGrid } from '@/modulos/configurador/ConfiguradorGrid'
 import { GridProcessadorExpressao } from '@/modulos/configurador/GridProcessadorExpressao'
 import type { LayoutListagem } from '@/modulos/configurador/layouts'
 import { VisaoDinamica } from '@/modulos/configurador/VisaoDinamica'
-import { BaseDados } from '@/modulos/db/BaseDados'
 import { BaseDadosFiltro, FiltroCondicao, FiltroOperacao } from '@/modulos/db/BaseDadosFiltro'
-import { abreBanco } from '../../testes/ferramentas/banco'
+import { abreDadosEmpresa } from '../../testes/ferramentas/dadosEmpresa'
 import { propriedade } from './dicionario'
 import { criaEmpresa } from './index'
 import type { Formulario } from './layouts/formato'
-import { linhasPorEntidade } from './linhasPorEntidade'
 
 const empresa = criaEmpresa({ hoje: new Date(2026, 2, 10), clientes: 20, produtos: 60 })
 const listagens = empresa.linhas('ConfiguradorMobileListagem') as unknown as (LayoutListagem & { nome: string })[]
@@ -41,17 +38,7 @@ const COLUNAS_TESTADAS: Record<string, string[]> = {
   ProdutoListaPreco: ['ItemListaPrecoProduto.id_Produto', 'ItemListaPrecoProduto.Ativo'],
 }
 
-beforeAll(async () => {
-  await abreBanco(empresa.dicionario.entidades)
-  const conexao = await BaseDados.criaConexaoTransacao()
-  const escritas = [...linhasPorEntidade(empresa)].flatMap(([nome, linhas]) =>
-    linhas.map((linha) => BaseDados.gravarOuRegravar(nome, linha, conexao)),
-  )
-  await Promise.all(escritas)
-  await BaseDados.commit(conexao)
-  await BaseDados.close(conexao)
-  for (const listagem of listagens) ConfiguradorGrid.add(listagem.nome, listagem)
-})
+beforeAll(() => abreDadosEmpresa(empresa))
 
 describe('lists as the phones query and draw them', () => {
   it.each(listagens)('$nome shows each of its lines from the fields that it names', async ({ nome }) => {

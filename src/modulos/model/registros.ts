@@ -364,6 +364,9 @@ export interface Produto {
   preco?: number
   casasDecimaisPreco?: number
   casasDecimaisQuantidade?: number
+  /** 0 or missing for no rule. */
+  quantidadeMinimaVenda?: number
+  quantidadeMultiplaVenda?: number
   idGrupoProduto?: number
   idGrade?: number
   /** First and last `sequencia` of the grid's sizes that the product uses. */
@@ -380,6 +383,11 @@ export interface Produto {
   tipo?: number
   ncmPa34?: number
   classificacaoFiscal?: string
+}
+
+export interface ProdutoAplicacao {
+  idProduto: number
+  aplicacao?: string
 }
 
 export interface Combinacao {

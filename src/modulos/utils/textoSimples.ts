@@ -15,6 +15,11 @@ const ENTIDADES: Record<string, string> = {
   '&amp;': '&',
 }
 
+/** Makes outside text safe to put between markup: nothing in it counts as markup. */
+export function protegeTexto(texto: string): string {
+  return texto.replaceAll('&', '&amp;').replaceAll('<', '&lt;')
+}
+
 export function leTextoSimples(texto: string): No[] {
   const raiz: No[] = []
   const abertos: { tag: string; filhos: No[] }[] = [{ tag: '', filhos: raiz }]

@@ -1,0 +1,31 @@
+import { VisaoDinamica } from '@/modulos/configurador/VisaoDinamica'
+import { BaseDados } from '@/modulos/db/BaseDados'
+import { FiltroCondicao } from '@/modulos/db/BaseDadosFiltro'
+import type { ItemListaPrecoProduto, FaixaListaPrecoProduto as RegistroFaixa } from '@/modulos/model/registros'
+import { ItemListaPrecoProduto as Itens } from './ItemListaPrecoProduto'
+import { ListaPrecoProduto } from './ListaPrecoProduto'
+
+/** A range with the line of its list, which tells until when the promotional price applies. */
+export interface FaixaPreco extends RegistroFaixa {
+  itemListaPreco?: ItemListaPrecoProduto
+}
+
+/** The prices of a list by quantity. */
+export const FaixaListaPrecoProduto = {
+  async busca(idListaPrecoProduto: number, idProduto: number): Promise<FaixaPreco[]> {
+    const chave = { idListaPrecoProduto, idProduto }
+    const [[itemListaPreco], faixas] = await Promise.all([
+      Itens.busca(idListaPrecoProduto, idProduto),
+      BaseDados.buscar<RegistroFaixa>('FaixaListaPrecoProduto', chave),
+    ])
+    return faixas.map((faixa) => ({ ...faixa, itemListaPreco }))
+  },
+
+  /** All ranges of a list, for the products that may be sold. */
+  buscaVisaoDinamica(idListaPrecoProduto: number) {
+    const filtro = ListaPrecoProduto.montaFiltroListaAtiva('ItemListaPrecoProduto')
+      .addFiltro('ItemListaPrecoProduto.id_Lista_Preco_Produto', FiltroCondicao.IGUAL, idListaPrecoProduto)
+      .addFiltro('Produto.Inativo', FiltroCondicao.IGUAL, 0)
+    return VisaoDinamica.buscar<RegistroFaixa>('FaixaListaPrecoProduto', filtro)
+  },
+}

@@ -1,0 +1,9 @@
+import { BaseDados } from '@/modulos/db/BaseDados'
+import type { ItemListaPrecoProduto as RegistroItem } from '@/modulos/model/registros'
+
+/** The lines of the price lists: one for each product, whatever its combination. */
+export const ItemListaPrecoProduto = {
+  busca(idListaPrecoProduto: number, idProduto: number): Promise<RegistroItem[]> {
+    return BaseDados.buscar<RegistroItem>('ItemListaPrecoProduto', { idListaPrecoProduto, idProduto })
+  },
+}

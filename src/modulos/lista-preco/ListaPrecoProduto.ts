@@ -1,0 +1,71 @@
+import { VisaoDinamica } from '@/modulos/configurador/VisaoDinamica'
+import { BaseDados } from '@/modulos/db/BaseDados'
+import { BaseDadosFiltro, type Filtro, FiltroCondicao, FiltroOperacao } from '@/modulos/db/BaseDadosFiltro'
+import type { ListaPrecoRepresentante, ListaPrecoProduto as RegistroLista } from '@/modulos/model/registros'
+import { StatusListaPrecoProduto } from '@/modulos/model/StatusListaPrecoProduto'
+import { Sessao } from '@/modulos/sessao/Sessao'
+import { relogio } from '@/plataforma/relogio'
+
+const { ATIVO } = StatusListaPrecoProduto
+
+/**
+ * The company's price lists, and the conditions that tell which of them are in force.
+ *
+ * The conditions also work on the lists' lines, or on any joined table with the same columns: name it as `entidade`.
+ */
+export const ListaPrecoProduto = {
+  /** The active lists, expired ones included. */
+  busca(): Promise<RegistroLista[]> {
+    return BaseDados.buscar<RegistroLista>('ListaPrecoProduto', { ativo: ATIVO })
+  },
+
+  /** Empty for a list that doesn't exist or isn't active. */
+  carrega(idListaPrecoProduto: number): Promise<RegistroLista[]> {
+    return BaseDados.buscar<RegistroLista>('ListaPrecoProduto', { idListaPrecoProduto, ativo: ATIVO })
+  },
+
+  async buscaVisaoDinamica() {
+    const filtro = await ListaPrecoProduto.montaFiltroListaDisponivel()
+    return VisaoDinamica.buscar<RegistroLista>('ListaPrecoProduto', filtro)
+  },
+
+  /** The lists of the logged representative that are in force; whoever has none of his own may use them all. */
+  async montaFiltroListaDisponivel(entidade?: string): Promise<Filtro> {
+    const idRepresentante = Sessao.perfil?.idRepresentante
+    const listas = await BaseDados.buscar<ListaPrecoRepresentante>('ListaPrecoRepresentante', { idRepresentante })
+    const filtro = BaseDadosFiltro.create()
+    if (listas.length) {
+      filtro.beginExpression()
+      for (const { idListaPrecoProduto } of listas) {
+        filtro.addFiltro(coluna('id_Lista_Preco_Produto', entidade), FiltroCondicao.IGUAL, idListaPrecoProduto)
+        filtro.addOperacao(FiltroOperacao.OR)
+      }
+      filtro.endExpression()
+    }
+    return ListaPrecoProduto.adicionaFiltroListaAtiva(filtro, entidade)
+  },
+
+  montaFiltroListaAtiva(entidade?: string): Filtro {
+    return ListaPrecoProduto.adicionaFiltroListaAtiva(BaseDadosFiltro.create(), entidade)
+  },
+
+  /** Changes the filter given. */
+  adicionaFiltroListaAtiva(filtro: Filtro, entidade?: string): Filtro {
+    return adicionaValidade(filtro.addFiltro(coluna('Ativo', entidade), FiltroCondicao.IGUAL, ATIVO), entidade)
+  },
+}
+
+/** A list may be used through the whole of its last day. */
+export function adicionaValidade(filtro: Filtro, entidade?: string): Filtro {
+  const validade = coluna('Data_Validade', entidade)
+  return filtro
+    .beginExpression()
+    .addFiltro(validade, FiltroCondicao.IS, null)
+    .addOperacao(FiltroOperacao.OR)
+    .addFiltro(validade, FiltroCondicao.MAIOR_IGUAL, relogio.agora())
+    .endExpression()
+}
+
+function coluna(nome: string, entidade?: string): string {
+  return entidade ? `${entidade}.${nome}` : nome
+}

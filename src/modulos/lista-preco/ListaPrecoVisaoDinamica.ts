@@ -1,0 +1,51 @@
+import { TipoJuncao } from '@/modulos/configurador/TipoJuncao'
+import { VisaoDinamica } from '@/modulos/configurador/VisaoDinamica'
+import { VisaoDinamicaJuncao } from '@/modulos/configurador/VisaoDinamicaJuncao'
+import { BaseDadosFiltro, FiltroCondicao, FiltroOperacao } from '@/modulos/db/BaseDadosFiltro'
+import type {
+  FaixaListaPrecoProduto,
+  ItemListaPrecoProduto,
+  ListaPrecoProduto as Lista,
+} from '@/modulos/model/registros'
+import { ListaPrecoProduto } from './ListaPrecoProduto'
+
+/** A range with the head and the line of its list. */
+export interface FaixaLista extends FaixaListaPrecoProduto {
+  listaPrecoProduto: Pick<Lista, 'idListaPrecoProduto' | 'descricao' | 'dataValidade' | 'ativo'>
+  itemListaPrecoProduto: Pick<ItemListaPrecoProduto, 'idListaPrecoProduto' | 'idProduto' | 'dataValidadePromocao'>
+}
+
+export const ListaPrecoVisaoDinamica = {
+  /**
+   * The ranges of a product in several lists, list after list; without lists, in all. Whether the product's line is in
+   * force decides, not the list's head.
+   */
+  async buscar(
+    listas: readonly Pick<Lista, 'idListaPrecoProduto'>[] | undefined,
+    { idProduto }: { idProduto: number },
+  ): Promise<FaixaLista[]> {
+    const dados = VisaoDinamicaJuncao.create('FaixaListaPrecoProduto')
+      .addJuncao(TipoJuncao.INNER, 'ListaPrecoProduto', ['id_Lista_Preco_Produto'])
+      .addJuncaoColuna('descricao')
+      .addJuncaoColuna('dataValidade')
+      .addJuncaoColuna('ativo')
+      .addJuncao(TipoJuncao.INNER, 'ItemListaPrecoProduto', ['id_Lista_Preco_Produto', 'id_Produto'])
+      .addJuncaoColuna('dataValidadePromocao')
+      .getDados()
+
+    const filtro = BaseDadosFiltro.create()
+    if (listas?.length) {
+      filtro.beginExpression()
+      for (const { idListaPrecoProduto } of listas) {
+        filtro.addFiltro('FaixaListaPrecoProduto.id_Lista_Preco_Produto', FiltroCondicao.IGUAL, idListaPrecoProduto)
+        filtro.addOperacao(FiltroOperacao.OR)
+      }
+      filtro.endExpression()
+    }
+    filtro.addFiltro('FaixaListaPrecoProduto.id_Produto', FiltroCondicao.IGUAL, idProduto)
+    ListaPrecoProduto.adicionaFiltroListaAtiva(filtro, 'ItemListaPrecoProduto')
+
+    const faixas = await VisaoDinamica.buscarVisao<FaixaLista>(dados, filtro)
+    return faixas.sort((a, b) => a.idListaPrecoProduto - b.idListaPrecoProduto || a.sequencia - b.sequencia)
+  },
+}

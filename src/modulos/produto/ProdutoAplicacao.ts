@@ -1,0 +1,9 @@
+import { BaseDados } from '@/modulos/db/BaseDados'
+import type { ProdutoAplicacao as RegistroAplicacao } from '@/modulos/model/registros'
+
+/** The text that tells what a product is for. */
+export const ProdutoAplicacao = {
+  carregar(idProduto: number): Promise<RegistroAplicacao | undefined> {
+    return BaseDados.buscarPrimeiro<RegistroAplicacao>('ProdutoAplicacao', { idProduto })
+  },
+}

@@ -1,0 +1,14 @@
+import { VisaoDinamica } from '@/modulos/configurador/VisaoDinamica'
+import { FiltroCondicao } from '@/modulos/db/BaseDadosFiltro'
+import { ListaPrecoProduto } from '@/modulos/lista-preco/ListaPrecoProduto'
+
+const LINHAS = 'ItemListaPrecoProduto'
+
+/** What a product costs in the price lists that the representative may use. */
+export const ProdutoListaPreco = {
+  async busca(idProduto: number) {
+    const filtro = await ListaPrecoProduto.montaFiltroListaDisponivel(LINHAS)
+    filtro.addFiltro(`${LINHAS}.id_Produto`, FiltroCondicao.IGUAL, idProduto)
+    return VisaoDinamica.buscar('ProdutoListaPreco', filtro)
+  },
+}
