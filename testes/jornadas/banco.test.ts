@@ -1,0 +1,47 @@
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { casos } from '../banco/casos'
+import type { PaginaBanco } from '../banco/pagina'
+import { abrePaginaTeste } from '../ferramentas/pagina'
+
+let teste: Awaited<ReturnType<typeof abrePaginaTeste>>
+beforeAll(async () => {
+  teste = await abrePaginaTeste('testes/banco/index.html')
+})
+afterAll(() => teste.encerra())
+
+it.each(Object.entries(casos))('%s', async (titulo, { espera }) => {
+  const resultado = await teste.page.evaluate(
+    (nome) => (globalThis as unknown as PaginaBanco).banco.casos[nome]?.roda(),
+    titulo,
+  )
+  expect(resultado).toEqual(espera)
+})
+
+it('keeps what was stored when the page is loaded again, but nothing of a transaction cut short', async () => {
+  await executa(teste.page, 'CREATE TABLE Recado (Texto)')
+  await executa(teste.page, "INSERT INTO Recado VALUES ('fica')")
+  await teste.page.evaluate(async () => {
+    const { BaseDados } = (globalThis as unknown as PaginaBanco).banco
+    await BaseDados.execute("INSERT INTO Recado VALUES ('some')", [], await BaseDados.criaConexaoTransacao())
+  })
+  expect(await executa(teste.page, 'SELECT Texto FROM Recado')).toHaveLength(2)
+  await teste.page.reload()
+  expect(await executa(teste.page, 'SELECT Texto FROM Recado')).toEqual([{ Texto: 'fica' }])
+})
+
+it('tells a second tab that the first one holds the database', async () => {
+  await executa(teste.page, 'SELECT 1')
+  const aba = await teste.abreAba()
+  await expect(executa(aba, 'SELECT 1')).rejects.toThrow('O aplicativo já está aberto em outra aba')
+  await teste.page.close()
+  expect(await executa(aba, 'SELECT 1 AS um')).toEqual([{ um: 1 }])
+})
+
+function executa(page: Page, sql: string): Promise<object[]> {
+  return page.evaluate((comando) => {
+    const { BaseDados, ConexaoConfiguracao } = (globalThis as unknown as PaginaBanco).banco
+    ConexaoConfiguracao.setNomeConexao('recarga.db')
+    return BaseDados.execute<object>(comando)
+  }, sql)
+}
