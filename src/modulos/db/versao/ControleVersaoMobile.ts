@@ -108,5 +108,8 @@ async function executaControleManual(
 async function confirmaAjuste(): Promise<void> {
   Loading.pausaLoading()
   const confirmado = await Mensagem.confirmacao(AVISO_AJUSTE).finally(Loading.resumeLoading)
-  if (!confirmado) throw new Falha('Controle de versão foi interrompido pelo usuário!')
+  if (!confirmado) throw new AjusteRecusado('Controle de versão foi interrompido pelo usuário!')
 }
+
+/** The user's own "Não": nobody has to tell him. */
+export class AjusteRecusado extends Falha {}

@@ -1,0 +1,28 @@
+/**
+ * The place of the uploads in a synchronisation. Nothing is sent yet: what was made on this phone waits on it, and the
+ * user reads so at the end of the run.
+ */
+import { BaseDados } from '@/modulos/db/BaseDados'
+import type { Conexao } from '@/modulos/db/Conexao'
+import { buscaNaoEnviados } from '@/modulos/dispositivo/naoEnviados'
+import type { PerfilLogado } from '@/modulos/sessao/Sessao'
+
+export type PedidoEnviar = { idPedido: number }
+
+let inconsistencias: string[] = []
+
+export const Exportacao = {
+  /**
+   * The download still stands open on the handle. Commit it before the first record goes out: what the server has
+   * accepted stays accepted, whatever becomes of the run.
+   */
+  async exporta(_perfil: PerfilLogado, _pedidosEnviar: PedidoEnviar[] | undefined, _conexao: Conexao): Promise<void> {
+    const naoEnviados = await buscaNaoEnviados(BaseDados.getConexao().name)
+    inconsistencias = naoEnviados ? [`Ainda não enviados, aguardando neste dispositivo: ${naoEnviados}.`] : []
+  },
+
+  /** What the server refused since the last `exporta`, as texts for the user. */
+  getInconsistencias(): string[] {
+    return inconsistencias
+  },
+}

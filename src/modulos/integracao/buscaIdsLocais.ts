@@ -1,0 +1,15 @@
+import { BaseDados } from '@/modulos/db/BaseDados'
+import type { Conexao } from '@/modulos/db/Conexao'
+
+/** Runs a query of server id and local id whose last word is the column that must be one of the server ids given. */
+export async function buscaIdsLocais(
+  consulta: string,
+  idsBlv: unknown[],
+  conexao: Conexao,
+): Promise<Map<unknown, number>> {
+  // 0 stands for "not sent yet", which many rows may share.
+  const procurados = JSON.stringify([...new Set(idsBlv)].filter(Boolean))
+  const sql = `${consulta} IN (SELECT value FROM json_each(?))`
+  const { linhas } = await BaseDados.consulta(sql, [procurados], conexao)
+  return new Map(linhas.map(([idBlv, id]) => [idBlv, Number(id)]))
+}
