@@ -1,15 +1,29 @@
 import type { Conexao } from '@/modulos/db/Conexao'
-import type { PerfilLogado } from '@/modulos/sessao/Sessao'
 
 /** A record as the server sent it, by property names; lists of child records bear their entities' names. */
-export type Registro = Record<string, unknown>
+// biome-ignore lint/suspicious/noExplicitAny: the server's own data
+export type Registro = Record<string, any>
 
-/** What an entity needs in the import beyond having its records stored as they come. */
+/**
+ * What an entity needs in the import beyond having its records stored as they come. Everything runs on the handle of the
+ * run and sees what the run has written.
+ */
 export interface Processador {
-  /** Once all records of the entity are written, also when none came. */
-  depoisGravar?(conexao: Conexao, idRepresentante?: number): Promise<void>
-  /** After the server's deletions, in runs that have any. */
-  depoisExcluir?(conexao: Conexao, perfil: PerfilLogado): Promise<void>
+  /**
+   * Entities whose records come as lists inside this one's and replace those that are stored. What the server reports as
+   * deleted of them is removed before the entity's own.
+   */
+  entidadesFilhas?: string[]
+  /** The server is never asked for deletions. */
+  naoExecutaExclusao?: boolean
+  /** Makes the rows to store of a page of records, which it may change; a record left out isn't stored. */
+  antesGravar?(registros: Registro[], conexao: Conexao): Registro[] | Promise<Registro[]>
+  /** Once all records are written, also when none came. */
+  depoisGravar?(conexao: Conexao): Promise<unknown>
+  /** Turns the server's keys of deleted rows, of child entities too, into those of the phone; one left out deletes nothing. */
+  getFiltroExcluir?(chaves: Registro[], conexao: Conexao): Registro[] | Promise<Registro[]>
+  /** After the deletions, in runs that have any. */
+  depoisExcluir?(conexao: Conexao): Promise<unknown>
 }
 
 /** An entity to import, with the text that the overlay shows meanwhile. */

@@ -1,0 +1,114 @@
+/** Customers, who serves them, and what was arranged with them. */
+
+import { Configuracoes } from '@/modulos/configuracoes/Configuracoes'
+import { BaseDados } from '@/modulos/db/BaseDados'
+import { BaseDadosEntidade } from '@/modulos/db/BaseDadosEntidade'
+import type { Conexao } from '@/modulos/db/Conexao'
+import { CodigoClienteBlv } from '@/modulos/integracao/CodigoClienteBlv'
+import { PedidoPosicao } from '@/modulos/model/PedidoPosicao'
+import type { Processador, Registro } from '../Processador'
+import { soClientesLocais, trocaIdsCliente } from './idsCliente'
+import { mantemRecentes } from './retencao'
+
+export const ClienteImport: Processador = {
+  entidadesFilhas: ['ClienteContato', 'ClienteObservacao', 'ClienteLimiteCredito'],
+
+  async antesGravar(registros, conexao) {
+    const idsBlv = registros.map(({ idCliente }) => idCliente)
+    const locais = await CodigoClienteBlv.buscar(idsBlv, conexao)
+    const alterados = await buscaAlterados(conexao)
+    return registros
+      .filter(({ idCliente }) => !alterados.has(locais.get(idCliente)))
+      .map((registro) => ({
+        ...registro,
+        idBlv: registro.idCliente,
+        idCliente: locais.get(registro.idCliente),
+        clienteSincronizado: true,
+        // By these numbers the server reports deleted ones.
+        ClienteContato: registro.ClienteContato?.map((contato: Registro, i: number) => ({
+          ...contato,
+          sequencia: contato.sequencia ?? i + 1,
+          ativo: true,
+        })),
+        ClienteObservacao: registro.ClienteObservacao?.slice(0, 1).filter(({ observacao }: Registro) => observacao),
+        ClienteLimiteCredito: registro.ClienteLimiteCredito?.slice(0, 1).filter(({ idCliente }: Registro) => idCliente),
+      }))
+  },
+
+  getFiltroExcluir: soSemPendencias,
+}
+
+/** With the last link that concerns the phone the customer goes too. */
+export const ClienteRepresentanteImport: Processador = {
+  antesGravar: soClientesLocais,
+  getFiltroExcluir: soSemPendencias,
+}
+
+export const AtividadeImport: Processador = {
+  async antesGravar(registros, conexao) {
+    for (const registro of registros) registro.idAtividadeBlv ||= registro.idAtividade
+    return trocaIdsCliente(registros, conexao)
+  },
+}
+
+export const RotaImport: Processador = {
+  entidadesFilhas: ['RotaItem'],
+
+  async antesGravar(registros, conexao) {
+    await trocaIdsCliente(
+      registros.flatMap(({ RotaItem }) => RotaItem ?? []),
+      conexao,
+    )
+    return registros
+  },
+}
+
+export const ContatoTelemarketingImport: Processador = {
+  entidadesFilhas: ['ContatoTelemarketingObservacaoNovo'],
+
+  antesGravar(registros, conexao) {
+    for (const registro of registros) {
+      registro.ContatoTelemarketingObservacaoNovo = registro.ContatoTelemarketingObservacaoNovo?.slice(0, 1).filter(
+        ({ observacao }: Registro) => observacao,
+      )
+    }
+    return trocaIdsCliente(registros, conexao)
+  },
+
+  async depoisGravar(conexao) {
+    const quantidade = await Configuracoes.getQuantidadeContatosTelemarketing()
+    await mantemRecentes('ContatoTelemarketingNovo', 'Data_Hora', quantidade, conexao)
+    await excluiObservacoesSoltas(conexao)
+  },
+
+  depoisExcluir: excluiObservacoesSoltas,
+}
+
+async function excluiObservacoesSoltas(conexao: Conexao): Promise<void> {
+  await BaseDados.execute(
+    'DELETE FROM ContatoTelemarketingObservacaoNovo WHERE id_Contato NOT IN (SELECT id_Contato FROM ContatoTelemarketingNovo)',
+    [],
+    conexao,
+  )
+}
+
+/** Keys of customers for whom nothing waits to be sent: without the customer, a waiting order could never go. */
+async function soSemPendencias(chaves: Registro[], conexao: Conexao): Promise<Registro[]> {
+  const locais = await soClientesLocais(chaves, conexao)
+  if (!locais.length) return []
+  const pedidos = await BaseDados.consulta(
+    'SELECT id_Cliente FROM Pedido WHERE Posicao IN (?, ?)',
+    [PedidoPosicao.PENDENTE, PedidoPosicao.AGUARDANDO_REENVIO],
+    conexao,
+  )
+  const pendentes = new Set([...(await buscaAlterados(conexao)), ...pedidos.linhas.map(([id]) => id)])
+  return locais.filter(({ idCliente }) => !pendentes.has(idCliente))
+}
+
+/** Customers with changes that the server hasn't got yet. */
+async function buscaAlterados(conexao: Conexao): Promise<Set<unknown>> {
+  // Some companies' dictionaries lack the column.
+  if (!BaseDadosEntidade.get('Cliente', conexao).isPossuiColuna('Cliente_Sincronizado')) return new Set()
+  const sql = 'SELECT id_Cliente FROM Cliente WHERE Cliente_Sincronizado = 0'
+  return new Set((await BaseDados.consulta(sql, [], conexao)).linhas.map(([id]) => id))
+}
