@@ -69,8 +69,8 @@ export interface CampoFormulario {
 }
 
 export interface OpcaoCampo {
-  chave: unknown
-  valor: unknown
+  chave?: unknown
+  valor: string
 }
 
 /** Nobody registered a layout under the name. */

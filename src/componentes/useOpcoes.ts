@@ -1,0 +1,40 @@
+/** The options of a combo field: the host's own, or those that its expression reads from the database. */
+import { computed, shallowRef, toRaw } from 'vue'
+import { Log } from '@/modulos/log/Log'
+import { type Opcao, VornComboBox } from '@/modulos/opcoes/VornComboBox'
+import { VornComboBoxProcessador } from '@/modulos/opcoes/VornComboBoxProcessador'
+
+interface CampoOpcoes {
+  valores?: readonly Opcao[]
+  formula?: string
+  disabled?: boolean
+  /** Options drawn from their records: all of them are the host's. */
+  expressao?: string
+}
+
+/** `legenda`: text of the entry that stands for no choice. */
+export function useOpcoes(campo: CampoOpcoes, valor: () => unknown, legenda?: string) {
+  const lidas = shallowRef<readonly Opcao[]>()
+  // Read once: a field that is locked or released later keeps its list.
+  if (campo.formula) {
+    VornComboBoxProcessador.carrega(campo.formula, campo.disabled).then((opcoes) => {
+      lidas.value = opcoes
+    }, Log.error)
+  }
+
+  /** Undefined while nobody knows them. */
+  const opcoes = computed(() => {
+    // Of thousands of entries the list is watched, not each one.
+    void campo.valores?.length
+    const lista = toRaw(campo.valores) ?? lidas.value
+    return campo.expressao ? lista : lista && VornComboBox.carregaOpcoesDefault(lista, legenda)
+  })
+
+  /** The entry of the value, or else the one that stands for no choice. */
+  const escolhida = computed(() => {
+    const chave = valor()
+    return opcoes.value?.find((opcao) => opcao.chave === chave) ?? opcoes.value?.find((opcao) => !opcao.chave)
+  })
+
+  return { opcoes, escolhida }
+}

@@ -1,0 +1,68 @@
+/** What a form says of the first field that isn't right. */
+
+/** A field as it stands in the page, with the limits that it declares. */
+export interface CampoLido {
+  titulo: string
+  /** "number", "email", or any other kind. */
+  tipo: string
+  texto: string
+  required: boolean
+  /** The user can't change it: it is only asked to be filled. */
+  fixo: boolean
+  min?: string
+  max?: string
+  minlength?: string
+  maxlength?: string
+}
+
+const EMAIL = /^[\w.!#$%&'*+/=?^`{|}~-]+@[a-z\d](?:[a-z\d-]{0,61}[a-z\d])?(?:\.[a-z\d](?:[a-z\d-]{0,61}[a-z\d])?)*$/i
+const numero = ({ texto }: CampoLido) => Number(texto.replace(',', '.'))
+const isNumero = ({ tipo, texto }: CampoLido) => tipo === 'number' && texto !== ''
+
+interface Regra {
+  falha(campo: CampoLido): boolean
+  mensagem(campo: CampoLido): string
+}
+
+const PREENCHIDO: Regra = {
+  falha: ({ required, texto }) => required && !texto.trim(),
+  mensagem: ({ titulo }) => `Campo "${titulo}" não informado`,
+}
+
+/** In the order in which they are told. */
+const REGRAS: Regra[] = [
+  PREENCHIDO,
+  {
+    falha: (campo) => isNumero(campo) && !!campo.min && numero(campo) < Number(campo.min),
+    mensagem: ({ titulo, min }) => `Campo "${titulo}" possui valor inferior ao mínimo ${min}`,
+  },
+  {
+    falha: (campo) => isNumero(campo) && !!campo.max && numero(campo) > Number(campo.max),
+    mensagem: ({ titulo, max }) => `Campo "${titulo}" possui valor superior ao máximo ${max}`,
+  },
+  {
+    falha: ({ texto, minlength }) => !!texto && !!minlength && texto.length < Number(minlength),
+    mensagem: ({ titulo, minlength }) => `Campo "${titulo}" possui tamanho inferior ao mínimo ${minlength}`,
+  },
+  {
+    falha: ({ texto, maxlength }) => !!maxlength && texto.length > Number(maxlength),
+    mensagem: ({ titulo, maxlength }) => `Campo "${titulo}" possui tamanho superior ao máximo permitido ${maxlength}`,
+  },
+  {
+    falha: ({ tipo, texto }) => tipo === 'email' && !!texto && !EMAIL.test(texto.trim()),
+    mensagem: ({ titulo }) => `Campo "${titulo}" não é um E-mail válido`,
+  },
+  {
+    falha: (campo) => isNumero(campo) && Number.isNaN(numero(campo)),
+    mensagem: ({ titulo }) => `Para o campo "${titulo}" somente é permitido valores numéricos`,
+  },
+]
+
+/** The first field with the first kind of fault that there is. */
+export function buscaErro<T extends CampoLido>(campos: T[]): { campo: T; mensagem: string } | undefined {
+  for (const regra of REGRAS) {
+    const campo = campos.find((lido) => (!lido.fixo || regra === PREENCHIDO) && regra.falha(lido))
+    if (campo) return { campo, mensagem: regra.mensagem(campo) }
+  }
+  return undefined
+}

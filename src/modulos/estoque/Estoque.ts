@@ -1,0 +1,15 @@
+/** Stock of a product over all its rows, whatever they stand for. */
+import { BaseDados } from '@/modulos/db/BaseDados'
+import type { Conexao } from '@/modulos/db/Conexao'
+import type { Estoque as RegistroEstoque } from '@/modulos/model/registros'
+
+export const Estoque = {
+  busca(idProduto: number, conexao?: Conexao): Promise<RegistroEstoque[]> {
+    return BaseDados.buscar<RegistroEstoque>('Estoque', { idProduto }, conexao)
+  },
+
+  async buscaQuantidade(idProduto: number, conexao?: Conexao): Promise<number> {
+    const linhas = await Estoque.busca(idProduto, conexao)
+    return linhas.reduce((total, { quantidade }) => total + (quantidade ?? 0), 0)
+  },
+}
