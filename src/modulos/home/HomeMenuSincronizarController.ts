@@ -6,7 +6,8 @@ import { ImportadorImagens } from '@/modulos/importacao/ImportadorImagens'
 import { Sincronizador } from '@/modulos/integracao/Sincronizador'
 import { Mensagem } from '@/modulos/mensagem/Mensagem'
 import { Sessao } from '@/modulos/sessao/Sessao'
-import { nuncaSincronizou, ofereceTrocaSenha } from './alertas'
+import { leData } from '@/modulos/utils/Data'
+import { contaFalha, nuncaSincronizou, ofereceTrocaSenha } from './alertas'
 
 const PRIMEIRA_IMAGENS =
   '<p style="text-align: justify">A sincronização a seguir irá processar somente as imagens que serão utilizadas no aplicativo. O tempo necessário para a conclusão do processo poderá ser longo e irá variar de acordo com a quantidade de imagens existentes.</p><br/>Deseja sincronizar agora?'
@@ -28,8 +29,7 @@ export function HomeMenuSincronizarController() {
     try {
       await execucao()
     } catch (erro) {
-      estado.desabilitaSincronizacao = false
-      await conta(erro)
+      void conta(erro)
     } finally {
       estado.desabilitaSincronizacao = false
       atualizaDatas()
@@ -58,13 +58,13 @@ export function HomeMenuSincronizarController() {
 }
 
 async function conta(erro: unknown) {
-  const falha = erro as { trocaSenha?: boolean; mensagem?: string; message?: string } | string | undefined
-  if (!falha) return
-  if (typeof falha === 'string') return Mensagem.alerta(falha)
-  if (falha.trocaSenha) return ofereceTrocaSenha(falha)
-  await Mensagem.alerta(falha.mensagem || falha.message || String(falha))
+  const falha = erro as { trocaSenha?: boolean; semAcessoInternet?: boolean } | undefined
+  if (falha?.semAcessoInternet) await Mensagem.alertaSemInternet()
+  else if (falha?.trocaSenha) await ofereceTrocaSenha(falha)
+  else await contaFalha(falha)
 }
 
-export function formataData(data: Date | string | undefined): string {
-  return data ? format(new Date(data), 'dd/MM/yyyy HH:mm') : 'Não Utilizado'
+function formataData(valor: Date | string | undefined): string {
+  const data = leData(valor)
+  return data ? format(data, 'dd/MM/yyyy HH:mm') : 'Não Utilizado'
 }

@@ -7,7 +7,7 @@ import { Login } from '@/modulos/login/Login'
 import { Mensagem, paragrafos } from '@/modulos/mensagem/Mensagem'
 import { navegacao } from '@/modulos/navegacao/navegacao'
 import { Sessao } from '@/modulos/sessao/Sessao'
-import { Data } from '@/modulos/utils/Data'
+import { Data, leData } from '@/modulos/utils/Data'
 import { relogio } from '@/plataforma/relogio'
 
 const DIAS_AVISO = 3
@@ -24,7 +24,7 @@ export async function executaAlertas(aposSincronizar: () => unknown): Promise<vo
     () => undefined,
   )
   if (limite === undefined) return
-  const dias = Data.diferencaDias(new Date(perfil.dataUltimaSincronizacao as string), relogio.agora())
+  const dias = Data.diferencaDias(leData(perfil.dataUltimaSincronizacao) as Date, relogio.agora())
   if (dias > limite) await exigeSincronizacao(limite, aposSincronizar)
   else if (dias >= DIAS_AVISO)
     await Mensagem.alerta(
@@ -34,7 +34,8 @@ export async function executaAlertas(aposSincronizar: () => unknown): Promise<vo
 
 /** A zero time stamp reads as 1969 west of Greenwich. */
 export function nuncaSincronizou(data: Date | string | undefined): boolean {
-  return !data || new Date(data).getFullYear() === 1969
+  const lida = leData(data)
+  return !lida || lida.getFullYear() === 1969
 }
 
 async function ofereceInicial(aposSincronizar: () => unknown) {
@@ -46,16 +47,24 @@ async function ofereceInicial(aposSincronizar: () => unknown) {
       'Verificamos que sua conexão não é via rede Wi-fi. É recomendável utilizar a conexão Wi-Fi em virtude da grande quantidade de informação a ser atualizada na sincronização inicial.'
     if (!(await Mensagem.confirmacao(paragrafos(wifi, PERGUNTA)))) return
   }
-  await sincronizar(aposSincronizar, (erro) => Mensagem.alerta(getMessageFromError(erro)))
+  await sincronizar(aposSincronizar, contaFalha)
 }
 
 async function exigeSincronizacao(limite: number, aposSincronizar: () => unknown) {
   const aviso = `Verificamos que o aplicativo está a mais de ${limite} dias sem sincronizar. Para continuar execute a sincronização!`
   if (!(await Mensagem.confirmacao(paragrafos(aviso, PERGUNTA)))) return sai()
-  await sincronizar(aposSincronizar, (erro) => {
-    void Mensagem.alerta(getMessageFromError(erro))
+  const anterior = Sessao.perfil?.dataUltimaSincronizacao
+  // A run can end well without having synchronised: when the login stays on another phone.
+  const confere = () => (Sessao.perfil?.dataUltimaSincronizacao === anterior ? sai() : aposSincronizar())
+  await sincronizar(confere, (erro) => {
+    void contaFalha(erro)
     return sai()
   })
+}
+
+/** A run that the user himself stopped fails without a value. */
+export async function contaFalha(erro: unknown) {
+  if (erro) await Mensagem.alerta(getMessageFromError(erro))
 }
 
 function sai() {

@@ -35,11 +35,11 @@ export function criaNotificacoes(ajustes: Ajustes) {
   }
 
   async function notificacaoPedidosDiretos(responde: (sim: boolean) => void) {
-    if (ajustes.utilizaNotificacaoPedidosDiretos) responde(await PedidosDiretos.isExistePedidosDiretos())
+    responde(ajustes.utilizaNotificacaoPedidosDiretos && (await PedidosDiretos.isExistePedidosDiretos()))
   }
 
   async function notificacaoVersaoNovaIcone(responde: (sim: boolean) => void) {
-    if (ajustes.utilizaNotificacaoNovaVersaoDisponivel === SIM) responde(await existeVersaoNova())
+    responde(ajustes.utilizaNotificacaoNovaVersaoDisponivel === SIM && (await existeVersaoNova()))
   }
 
   async function notificacaoVersaoNovaPopover() {

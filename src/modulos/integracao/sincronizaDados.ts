@@ -1,6 +1,85 @@
-import type { PedidoEnviar } from '@/modulos/exportacao/Exportacao'
+import { Configuracoes } from '@/modulos/configuracoes/Configuracoes'
+import { ConfiguracoesPerfil } from '@/modulos/configuracoes/ConfiguracoesPerfil'
+import { ConfiguradorCarregador } from '@/modulos/configurador/ConfiguradorCarregador'
+import { BaseDados } from '@/modulos/db/BaseDados'
+import type { Conexao } from '@/modulos/db/Conexao'
+import { emTransacao } from '@/modulos/db/emTransacao'
+import { PrimeiroAcessoVersao } from '@/modulos/dispositivo/PrimeiroAcessoVersao'
+import { UsuarioAmbiente } from '@/modulos/dispositivo/UsuarioAmbiente'
+import { Exportacao, type PedidoEnviar } from '@/modulos/exportacao/Exportacao'
+import { EntidadesSincronizacao } from '@/modulos/importacao/EntidadesSincronizacao'
+import { type Importacao, Importador } from '@/modulos/importacao/Importador'
+import { ImportadorImagens } from '@/modulos/importacao/ImportadorImagens'
+import { PedidoUpdateImport } from '@/modulos/importacao/PedidoUpdateImport'
+import { SupervisorRepresentante } from '@/modulos/importacao/SupervisorRepresentante'
+import { Log } from '@/modulos/log/Log'
+import { Perfil } from '@/modulos/login/Perfil'
+import { EntidadeStatus } from '@/modulos/model/EntidadeStatus'
 import type { PerfilLogado } from '@/modulos/sessao/Sessao'
+import { leData } from '@/modulos/utils/Data'
+import { Falha } from '@/modulos/utils/Falha'
+import { sincronizaSaldoFlex } from './saldoFlex'
+import { WebServiceBelvani } from './WebServiceBelvani'
 
-export async function sincronizaDados(_perfil: PerfilLogado, _pedidosEnviar?: PedidoEnviar[]): Promise<string[]> {
-  throw new Error('A importação ainda não está pronta.')
+/**
+ * Brings the profile's database up to the server's data, on a base that has the server's structure already. It all
+ * counts once the server has closed the run; until then a failure leaves everything as it was.
+ *
+ * Yields what the server refused of the phone's own data, as texts for the user.
+ */
+export async function sincronizaDados(perfil: PerfilLogado, pedidosEnviar?: PedidoEnviar[]): Promise<string[]> {
+  const importador = await montaImportador(perfil)
+  await UsuarioAmbiente.gravar(perfil).catch(Log.error)
+  PrimeiroAcessoVersao.sincroniza(perfil)
+  await ImportadorImagens.processaLogo(perfil)
+
+  perfil.dataUltimaSincronizacao = await emTransacao(async (conexao) => {
+    Configuracoes.setConexao(conexao)
+    // A value read before the run must not hide the one that comes now.
+    Configuracoes.clearConfiguracao()
+    try {
+      await baixa(importador, perfil, conexao)
+      await Exportacao.exporta(perfil, pedidosEnviar, conexao)
+      await sincronizaSaldoFlex(perfil, conexao)
+      return await encerra(perfil)
+    } finally {
+      Configuracoes.removeConexao()
+    }
+  })
+
+  await Perfil.regravar(perfil).catch(Log.error)
+  await Promise.all([ConfiguradorCarregador.carrega(), ConfiguracoesPerfil.carregar()]).catch(Log.error)
+  return Exportacao.getInconsistencias()
+}
+
+/** What the server wants downloaded, and the tables whose structure changed here. */
+async function montaImportador(perfil: PerfilLogado): Promise<Importacao> {
+  const catalogo = EntidadesSincronizacao.createListEntidades()
+  const { data } = await WebServiceBelvani.buscaEntidadesSincronizacao(perfil, catalogo.toArray())
+  if (!Array.isArray(data)) throw new Falha('A resposta do servidor veio incompleta.')
+
+  const importador = Importador.create(perfil)
+  const nomes = new Set<string>([...data, ...(await EntidadesSincronizacao.buscaTabelasModificadas())])
+  for (const nome of nomes) importador.add(catalogo.find(nome))
+  // Only a phone without any order gets its own back.
+  if (!(await BaseDados.isPossuiRegistro('Pedido'))) {
+    for (const entrada of EntidadesSincronizacao.getEntidadesPedidos()) importador.add(entrada)
+  }
+  return importador
+}
+
+async function baixa(importador: Importacao, perfil: PerfilLogado, conexao: Conexao): Promise<void> {
+  await importador.processa(conexao)
+  await PedidoUpdateImport.update(perfil, conexao)
+  await SupervisorRepresentante.executaSincronizacaoRepresentantesFilhos(conexao, perfil)
+  const { PROCESSADO, MODIFICADO, EXECUTA_TOTAL } = EntidadeStatus
+  const sql = 'UPDATE Entidade SET Status = ? WHERE Status IN (?, ?)'
+  await BaseDados.execute(sql, [PROCESSADO, MODIFICADO, EXECUTA_TOTAL], conexao)
+}
+
+/** Yields the date from which the next run asks for changes, as the server writes it. */
+async function encerra(perfil: PerfilLogado): Promise<string> {
+  const { dataUltimaSincronizacao } = (await WebServiceBelvani.executaFinalizacaoSincronizacao(perfil)).data ?? {}
+  if (!leData(dataUltimaSincronizacao)) throw new Falha('A resposta do servidor veio incompleta.')
+  return dataUltimaSincronizacao
 }
