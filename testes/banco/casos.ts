@@ -98,6 +98,24 @@ export const casos: Record<string, Caso> = {
     espera: ['database or disk is full', [7]],
   },
 
+  'a transaction that SQLite itself has ended is over, also for those who wait': {
+    async roda() {
+      const conexao = await comTransacao()
+      await BaseDados.gravar('Peca', { idPeca: 1 }, conexao)
+      const outra = BaseDados.gravar('Peca', { idPeca: 2 })
+      const repetida = 'INSERT OR ROLLBACK INTO Peca (id_Peca) VALUES (1)'
+      const desfechos = [
+        await desfecho(BaseDados.execute(repetida, [], conexao)),
+        await desfecho(BaseDados.gravar('Peca', { idPeca: 3 }, conexao)),
+        await desfecho(BaseDados.commit(conexao)),
+        await desfecho(BaseDados.rollback(conexao)),
+      ]
+      await outra
+      return [new Set(desfechos).size, desfechos[3], await chaves()]
+    },
+    espera: [2, 'ok', [2]],
+  },
+
   'a batch without transaction is stored whole or not at all': {
     async roda() {
       await abreBanco([PECA])

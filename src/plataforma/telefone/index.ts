@@ -13,6 +13,7 @@ import { preferencias } from '../preferencias'
 import { rede } from '../rede'
 import { segredo } from '../segredo'
 import { sistema } from '../sistema'
+import { sqlite } from '../sqlite'
 import { teclado } from '../teclado'
 import { aplicativosTelefone } from './aplicativos'
 import { arquivosTelefone } from './arquivos'
@@ -27,6 +28,7 @@ import { preferenciasTelefone } from './preferencias'
 import { redeTelefone } from './rede'
 import { segredoTelefone } from './segredo'
 import { sistemaTelefone } from './sistema'
+import { sqliteTelefone } from './sqlite'
 import { tecladoTelefone } from './teclado'
 
 /** Puts the plugins' versions into the doors. Only a phone loads this file. */
@@ -41,6 +43,7 @@ export async function instalaTelefone(plataforma: 'android' | 'ios'): Promise<vo
   trocaPorta(pagina, paginaTelefone)
   trocaPorta(posicao, posicaoTelefone)
   trocaPorta(segredo, segredoTelefone)
+  trocaPorta(sqlite, sqliteTelefone(plataforma))
   trocaPorta(teclado, tecladoTelefone)
   await Promise.all([
     arquivosTelefone(plataforma).then((versao) => trocaPorta(arquivos, versao)),

@@ -21,13 +21,16 @@ export interface Andamento {
   erro?: ErroSQL
 }
 
+/** Failures that belong to one row. Others, like a full disk, may have ended the transaction: nothing may follow. */
+const ERRO_DE_LINHA = /constraint|mismatch/i
+
 const GRAVADA: Resultado = { colunas: [], linhas: [], idInserido: 0, alteradas: 1 }
 
 /**
  * Runs the requests in order between the statements `antes` and `depois`, up to the first failure.
  *
  * Neighbouring inserts into one table travel and run as one: three times as fast as row by row. When one of them
- * fails, its rows run again one by one, so that the failure finds its own row.
+ * is refused, its rows run again one by one, so that the failure finds its own row.
  */
 export async function rodaPedidos(
   banco: Banco,
@@ -51,7 +54,7 @@ export async function rodaPedidos(
     }
     if (!(erro instanceof ErroSQL)) return { resultados }
     const falho = grupos[feitos - inicio.length]
-    if (!falho || falho.quantidade === 1 || !(await banco.emTransacao())) return { resultados, erro }
+    if (!falho || falho.quantidade === 1 || !ERRO_DE_LINHA.test(erro.mensagem)) return { resultados, erro }
     inicio = []
     emMassa = false
   }

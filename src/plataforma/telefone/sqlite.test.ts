@@ -1,0 +1,80 @@
+import type { CapacitorSQLitePlugin } from '@capacitor-community/sqlite'
+import iniciaSqlite, { type Database } from '@sqlite.org/sqlite-wasm'
+import { afterAll, beforeAll, describe, expect, it } from 'vitest'
+import { casos } from '../../../testes/banco/casos'
+import { trocaPorta } from '../porta'
+import { sqlite } from '../sqlite'
+import { sqliteTelefone } from './sqlite'
+
+const { capi, oo1 } = await iniciaSqlite()
+
+describe.each(['android', 'ios'] as const)('on %s', (plataforma) => {
+  let volta = () => {}
+  beforeAll(() => {
+    volta = trocaPorta(sqlite, sqliteTelefone(plataforma, pluginNativo(plataforma)))
+  })
+  afterAll(() => volta())
+
+  it.each(Object.entries(casos))('%s', async (_titulo, { roda, espera }) => {
+    expect(await roda()).toEqual(espera)
+  })
+})
+
+/** The plugin's native half, with what its source shows of its habits. */
+function pluginNativo(plataforma: 'android' | 'ios'): CapacitorSQLitePlugin {
+  const bancos = new Map<string, Database>()
+  const emTransacao = new Set<string>()
+  const banco = (nome: string) => bancos.get(nome) as Database
+  const roda = async (nome: string, sql: string, valores: unknown[]) => {
+    const comando = banco(nome).prepare(sql)
+    try {
+      if (valores.length) comando.bind(valores as string[])
+      valores.forEach((valor, i) => {
+        const real = plataforma === 'ios' || !Number.isSafeInteger(valor)
+        if (real && typeof valor === 'number') capi.sqlite3_bind_double(comando, i + 1, valor)
+      })
+      const linhas: object[] = []
+      while (comando.step()) linhas.push(comando.get({}))
+      if (plataforma === 'ios' && linhas[0]) linhas.unshift({ ios_columns: comando.getColumnNames() })
+      return linhas
+    } finally {
+      comando.finalize()
+    }
+  }
+  const nativo = {
+    checkConnectionsConsistency: async () => ({ result: false }),
+    createConnection: async ({ database }: { database: string }) => {
+      if (!bancos.has(database)) bancos.set(database, new oo1.DB(':memory:', 'c'))
+    },
+    open: async () => {},
+    closeConnection: async () => {},
+    deleteDatabase: async ({ database }: { database: string }) => {
+      banco(database).close()
+      bancos.delete(database)
+    },
+    beginTransaction: async ({ database }: { database: string }) => {
+      await roda(database, 'BEGIN', [])
+      emTransacao.add(database)
+    },
+    commitTransaction: async ({ database }: { database: string }) => {
+      emTransacao.delete(database)
+      await roda(database, 'COMMIT', [])
+    },
+    rollbackTransaction: async ({ database }: { database: string }) => {
+      emTransacao.delete(database)
+      await roda(database, 'ROLLBACK', [])
+    },
+    // What the plugin was told, not what SQLite knows.
+    isTransactionActive: async ({ database }: { database: string }) => ({ result: emTransacao.has(database) }),
+    query: async (chamada: { database: string; statement: string; values: unknown[] }) => ({
+      values: await roda(chamada.database, chamada.statement, chamada.values),
+    }),
+    run: async (chamada: { database: string; statement: string; values: unknown[]; transaction: boolean }) => {
+      expect(chamada.transaction).toBe(false)
+      await roda(chamada.database, chamada.statement, chamada.values)
+      const [id] = banco(chamada.database).selectArray('SELECT last_insert_rowid()') ?? []
+      return { changes: { changes: 1, lastId: Number(id), values: [] } }
+    },
+  }
+  return nativo as unknown as CapacitorSQLitePlugin
+}

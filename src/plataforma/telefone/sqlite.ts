@@ -1,0 +1,90 @@
+import { CapacitorSQLite, type CapacitorSQLitePlugin, SQLiteConnection } from '@capacitor-community/sqlite'
+import { type Comando, ErroSQL, isLeitura, type Motor, type Resultado, type Valor } from '../sqlite'
+
+/** The phone's native SQLite: the same modern version on every phone, in files that the system never empties. */
+export function sqliteTelefone(plataforma: 'android' | 'ios', plugin: CapacitorSQLitePlugin = CapacitorSQLite): Motor {
+  const conexoes = new SQLiteConnection(plugin)
+  // The native half outlives a reload of the page, with its connections and an open transaction.
+  let inicio: Promise<unknown> | undefined
+  const cria = async (nome: string) => {
+    inicio ??= conexoes.checkConnectionsConsistency()
+    await inicio
+    return conexoes.createConnection(nome, false, 'no-encryption', 1, false)
+  }
+
+  return {
+    async abre(nome) {
+      const banco = await cria(nome).catch((erro) => {
+        throw erro.code === 'UNIMPLEMENTED'
+          ? new ErroSQL('Plugin de acesso a base de dado SQLite não carregado!')
+          : traduz(erro)
+      })
+      await banco.open()
+
+      async function executa({ sql, valores }: Comando): Promise<Resultado> {
+        const resultado: Resultado = { colunas: [], linhas: [], idInserido: 0, alteradas: 0 }
+        if (sql === 'BEGIN') await banco.beginTransaction()
+        else if (sql === 'COMMIT') await banco.commitTransaction()
+        else if (sql === 'ROLLBACK') await desfaz()
+        else {
+          const comando = plataforma === 'ios' ? marcaInteiros(sql, valores) : sql
+          if (isLeitura(sql)) {
+            const linhas: Record<string, Valor>[] = (await banco.query(comando, valores)).values ?? []
+            resultado.colunas = Object.keys(linhas[0] ?? {})
+            resultado.linhas = linhas.map((linha) => resultado.colunas.map((coluna) => linha[coluna] ?? null))
+          } else {
+            // Before a plain DELETE the plugin reads the columns of every table.
+            const { changes } = await banco.run(comando.replace(/^\s*DELETE\b/i, '/**/DELETE'), valores, false)
+            resultado.idInserido = changes?.lastId ?? 0
+            resultado.alteradas = changes?.changes ?? 0
+          }
+        }
+        return resultado
+      }
+
+      /** On Android the plugin goes on counting a transaction that a full disk has ended, until this call fails. */
+      async function desfaz(): Promise<void> {
+        await banco.rollbackTransaction().catch(async (erro) => {
+          if ((await banco.isTransactionActive()).result) throw erro
+        })
+      }
+
+      return {
+        async lote(comandos) {
+          const resultados: (Resultado | ErroSQL)[] = []
+          for (const comando of comandos) {
+            const resultado = await executa(comando).catch(traduz)
+            resultados.push(resultado)
+            if (resultado instanceof ErroSQL) break
+          }
+          return resultados
+        },
+        emTransacao: async () => (await banco.isTransactionActive()).result === true,
+        fecha: () => conexoes.closeConnection(nome, false),
+      }
+    },
+
+    async apaga(nome) {
+      const banco = await cria(nome)
+      try {
+        await banco.delete()
+      } finally {
+        await conexoes.closeConnection(nome, false)
+      }
+    },
+  }
+}
+
+/** On iOS every number arrives as a real: in a text column 12 would become "12.0". */
+export function marcaInteiros(sql: string, valores: Valor[]): string {
+  let posicao = 0
+  return sql.replace(/'[^']*'|"[^"]*"|\?/g, (trecho) => {
+    if (trecho !== '?') return trecho
+    // The plus keeps the column's own rules of comparison.
+    return Number.isSafeInteger(valores[posicao++]) ? '+CAST(? AS INTEGER)' : trecho
+  })
+}
+
+function traduz(erro: { message?: string }): ErroSQL {
+  return new ErroSQL(erro.message ?? String(erro))
+}
