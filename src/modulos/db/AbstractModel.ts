@@ -1,3 +1,4 @@
+import { Falha } from '@/modulos/utils/Falha'
 import { BaseDados, type Chave, type Registro } from './BaseDados'
 import { BaseDadosCampoValidador } from './BaseDadosCampoValidador'
 import type { Filtro } from './BaseDadosFiltro'
@@ -130,7 +131,6 @@ export interface ContextoModelo {
 }
 
 /** The row asked for doesn't exist; any other failure of a load is a failed read. */
-export class RegistroNaoEncontrado extends Error {
+export class RegistroNaoEncontrado extends Falha {
   override name = 'RegistroNaoEncontrado'
-  readonly mensagem = this.message
 }

@@ -1,22 +1,73 @@
-import { expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { abreBanco } from '../../../testes/ferramentas/banco'
 import { BaseDados } from './BaseDados'
-import { ModelFactory } from './ModelFactory'
+import { BaseDadosFiltro, FiltroCondicao } from './BaseDadosFiltro'
+import { ConexaoConfiguracaoMobile } from './ConexaoConfiguracaoMobile'
 
-it('saves and reads back a record', async () => {
-  await abreBanco([
-    {
-      nome: 'Visita',
-      colunas: [
-        { nome: 'id_Visita', tipo: 'INTEGER', pk: true, autoIncrement: true },
-        { nome: 'Data_Inicial', tipo: 'DATE' },
-        { nome: 'Ativo', tipo: 'TINYINT' },
-      ],
-    },
-  ])
-  const visita = ModelFactory.create<{ idVisita: number }>('Visita', { dataInicial: new Date(5), ativo: true })
-  await visita.gravar()
-  expect(await BaseDados.buscar('Visita', { idVisita: visita.idVisita })).toEqual([
-    { idVisita: 1, dataInicial: new Date(5), ativo: true },
-  ])
+const ITEM = {
+  nome: 'Item',
+  colunas: [
+    { nome: 'id_Item', tipo: 'INTEGER', pk: true },
+    { nome: 'id_Pai', tipo: 'INTEGER' },
+    { nome: 'Data_Ultima_Alteracao', tipo: 'DATE' },
+  ],
+  foreignKey: [{ colunas: ['id_Pai'], reference: { tabela: 'Item', colunas: ['id_Item'] } }],
+}
+
+beforeEach(async () => {
+  await abreBanco([ITEM])
+  for (const idItem of [1, 2, 3]) await BaseDados.gravar('Item', { idItem, idPai: idItem - 1 })
+})
+
+it.each([
+  [undefined, [1, 2, 3]],
+  [{}, [1, 2, 3]],
+  [{ naoExiste: 5 }, [1, 2, 3]],
+  [{ idItem: 2, naoExiste: 5 }, [2]],
+  // What has no number yet must not find, or delete, what belongs to others.
+  [{ idItem: undefined }, []],
+  [{ idItem: null }, []],
+  [{ idPai: 0 }, [1]],
+  [
+    BaseDadosFiltro.create().addFiltro('id_Item', FiltroCondicao.MAIOR, 1).setOrderBySql('id_Item DESC').setLimit(1),
+    [3],
+  ],
+])('the key %o finds, and deletes, the rows %o', async (chave, esperados) => {
+  const achados = await BaseDados.buscar<{ idItem: number }>('Item', chave)
+  expect(achados.map(({ idItem }) => idItem)).toEqual(esperados)
+  expect(await BaseDados.isPossuiRegistro('Item', chave)).toBe(esperados.length > 0)
+  if (chave instanceof Object && 'getSql' in chave) return
+  await BaseDados.excluirAll('Item', chave)
+  expect(await BaseDados.buscar('Item')).toHaveLength(3 - esperados.length)
+})
+
+it('stamps every write with its time, whatever the record holds', async () => {
+  const registro = { idItem: 1, dataUltimaAlteracao: new Date(0) }
+  await BaseDados.regravar('Item', registro)
+  const gravado = await BaseDados.buscarPrimeiro<typeof registro>('Item', { idItem: 1 })
+  expect(Date.now() - Number(gravado?.dataUltimaAlteracao)).toBeLessThan(10_000)
+  expect(registro.dataUltimaAlteracao).toEqual(new Date(0))
+})
+
+it('a write that waits too long for another one fails, and spoils its transaction', async () => {
+  const [primeira, segunda] = [await BaseDados.criaConexaoTransacao(), await BaseDados.criaConexaoTransacao()]
+  await BaseDados.excluir('Item', { idItem: 1 }, primeira)
+  vi.useFakeTimers()
+  const espera = [BaseDados.excluir('Item', { idItem: 2 }), BaseDados.excluir('Item', { idItem: 3 }, segunda)]
+  const desfechos = Promise.allSettled(espera)
+  await vi.advanceTimersByTimeAsync(60_000)
+  vi.useRealTimers()
+  expect((await desfechos).map(({ status }) => status)).toEqual(['rejected', 'rejected'])
+  await BaseDados.commit(primeira)
+  await expect(BaseDados.commit(segunda)).rejects.toThrow('Outra gravação ainda está em andamento')
+  await Promise.all([BaseDados.close(primeira), BaseDados.close(segunda)])
+  expect(await BaseDados.buscar('Item')).toHaveLength(2)
+})
+
+it('names a profile file after what was typed, without what a file name cannot hold', () => {
+  const nome = (contexto: string, usuario: string) =>
+    ConexaoConfiguracaoMobile.montaNomeConexaoPerfil({ contexto, usuario })
+  expect(nome('loja', 'Ana Ção')).toBe('kn_loja_Ana Ção.db')
+  expect(nome('../x', 'a*%')).toBe('kn_..%2Fx_a%2A%25.db')
+  expect(() => ConexaoConfiguracaoMobile.setConexaoPerfil(undefined)).toThrow('Perfil não definido')
 })

@@ -1,3 +1,4 @@
+import { Falha } from '@/modulos/utils/Falha'
 import { ErroSQL, isLeitura, type Linha, type Resultado, type Valor } from '@/plataforma/sqlite'
 import { BaseDadosEntidade } from './BaseDadosEntidade'
 import type { Filtro } from './BaseDadosFiltro'
@@ -42,7 +43,7 @@ export const BaseDados = {
   getConexao(): Conexao {
     if (!padrao) {
       const nome = ConexaoConfiguracao.getNomeConexao()
-      if (!nome) throw new Error('Não foi definido conexão')
+      if (!nome) throw new Falha('Não foi definido conexão')
       padrao = new Conexao(nome)
     }
     return padrao

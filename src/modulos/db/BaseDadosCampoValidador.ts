@@ -1,3 +1,4 @@
+import { Falha } from '@/modulos/utils/Falha'
 import { BaseDados, type Registro } from './BaseDados'
 import { BaseDadosEntidade } from './BaseDadosEntidade'
 import type { Conexao } from './Conexao'
@@ -40,7 +41,6 @@ export const MensagemValidacao = {
 }
 
 /** A record that may not be saved as it is. */
-export class ErroValidacao extends Error {
+export class ErroValidacao extends Falha {
   override name = 'ErroValidacao'
-  readonly mensagem = this.message
 }

@@ -1,3 +1,4 @@
+import { Falha } from '@/modulos/utils/Falha'
 import type { Conexao } from './Conexao'
 import type { DefinicaoEntidade } from './Definicao'
 import { Entidade } from './Entidade'
@@ -36,7 +37,7 @@ export const BaseDadosEntidade = {
 const VAZIA = new Entidade()
 
 function dicionario(conexao: Conexao | undefined): Map<string, Entidade> {
-  if (!conexao) throw new Error('Não foi definido conexão')
+  if (!conexao) throw new Falha('Não foi definido conexão')
   let entidades = dicionarios.get(conexao.name)
   if (!entidades) {
     entidades = new Map()

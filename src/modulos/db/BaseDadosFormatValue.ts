@@ -1,3 +1,4 @@
+import { Falha } from '@/modulos/utils/Falha'
 import type { Valor } from '@/plataforma/sqlite'
 import type { Coluna } from './Coluna'
 import { ColunaProtegida } from './ColunaProtegida'
@@ -11,8 +12,10 @@ export const BaseDadosFormatValue = {
     if (coluna.chaveEstrangeira && valor === 0) return null
     if (coluna.isTipoDate()) return dataGravada(valor)
     if (coluna.protegida) return ColunaProtegida.protege(String(valor))
+    if (typeof valor === 'string' || typeof valor === 'number') return valor
     if (typeof valor === 'boolean') return valor ? 1 : 0
-    return valor as Valor
+    if (valor instanceof Date) return dataGravada(valor)
+    throw new Falha(`Valor inválido no campo ${coluna.nome}`)
   },
 
   /** A column's value as records hold it; NULL is undefined. */
@@ -27,10 +30,8 @@ export const BaseDadosFormatValue = {
 
 /** Dates are stored as UTC instants, in DATE columns too. */
 function dataGravada(valor: unknown): string {
-  if (valor instanceof Date) return valor.toISOString()
-  if (typeof valor !== 'string') throw new Error(`Data inválida: ${String(valor)}`)
-  const data = leData(valor)
-  if (Number.isNaN(data.getTime())) throw new Error(`Data inválida: ${valor}`)
+  const data = typeof valor === 'string' ? leData(valor) : valor
+  if (!(data instanceof Date) || Number.isNaN(data.getTime())) throw new Falha(`Data inválida: ${valor}`)
   return data.toISOString()
 }
 

@@ -1,3 +1,4 @@
+import { Falha } from '@/modulos/utils/Falha'
 import { ConexaoConfiguracao } from './ConexaoConfiguracao'
 
 /** The database that holds the profiles and what belongs to no profile. */
@@ -15,7 +16,7 @@ export const ConexaoConfiguracaoMobile = {
   },
 
   setConexaoPerfil(perfil: DonoBase | undefined): void {
-    if (!perfil) throw new Error('Perfil não definido')
+    if (!perfil) throw new Falha('Perfil não definido')
     ConexaoConfiguracao.setNomeConexao(ConexaoConfiguracaoMobile.montaNomeConexaoPerfil(perfil))
   },
 
@@ -35,5 +36,7 @@ export const ConexaoConfiguracaoMobile = {
 /** The user types both names: only what a file name can't hold is percent-encoded. */
 function nomeSeguro(texto: string): string {
   // biome-ignore lint/suspicious/noControlCharactersInRegex: control characters are among the unsafe ones
-  return texto.replace(/[%/\\:*?"<>|\u0000-\u001f\u007f]/g, (letra) => encodeURIComponent(letra))
+  return texto.replace(/[%/\\:*?"<>|\u0000-\u001f\u007f]/g, (letra) => {
+    return `%${letra.charCodeAt(0).toString(16).toUpperCase().padStart(2, '0')}`
+  })
 }

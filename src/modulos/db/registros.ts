@@ -2,6 +2,7 @@ import { relogio } from '@/plataforma/relogio'
 import type { Resultado, Valor } from '@/plataforma/sqlite'
 import { BaseDadosFiltro, Filtro, FiltroCondicao } from './BaseDadosFiltro'
 import { BaseDadosFormatValue } from './BaseDadosFormatValue'
+import type { Coluna } from './Coluna'
 import type { Entidade } from './Entidade'
 
 /** Translates records to the values of a statement, and rows to records. */
@@ -32,8 +33,7 @@ export function recebeChave(info: Entidade, registro: object, { idInserido }: Re
 
 export function leRegistros(info: Entidade, { colunas, linhas }: Resultado): Registro[] {
   const campos = colunas.map((nome) => {
-    const coluna = info.getColuna(nome)
-    if (!coluna || /count/i.test(nome)) return { variavel: 'count', le: (valor: Valor) => valor }
+    const coluna = info.getColuna(nome) as Coluna
     return { variavel: coluna.variavel, le: (valor: Valor) => BaseDadosFormatValue.format(coluna, valor) }
   })
   return linhas.map((linha) => {

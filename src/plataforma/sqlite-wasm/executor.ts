@@ -1,4 +1,4 @@
-import type { Database, PreparedStatement, Sqlite3Static } from '@sqlite.org/sqlite-wasm'
+import iniciaSqlite, { type Database, type PreparedStatement, type Sqlite3Static } from '@sqlite.org/sqlite-wasm'
 import { type Arquivo, type Comando, ErroSQL, type Resultado, type Valor } from './contrato'
 
 /** Prepared statements that stay ready: a batch repeats few texts many times. */
@@ -84,4 +84,10 @@ export function arquivoLocal(executor: Executor, aoFechar: () => void): Arquivo 
     emTransacao: async () => executor.emTransacao(),
     fecha: async () => aoFechar(),
   }
+}
+
+export function carregaSqlite(): Promise<Sqlite3Static> {
+  // Every failure reaches its caller; the package would write it to the console too.
+  Object.assign(globalThis, { sqlite3ApiConfig: { warn: () => {} } })
+  return iniciaSqlite()
 }

@@ -1,10 +1,9 @@
-import iniciaSqlite from '@sqlite.org/sqlite-wasm'
 import type { Motor } from './contrato'
-import { arquivoLocal, Executor } from './executor'
+import { arquivoLocal, carregaSqlite, Executor } from './executor'
 
 /** SQLite in memory: a file is empty at the start of the run and lives until it is deleted. */
 export async function criaMotorMemoria(): Promise<Motor> {
-  const sqlite3 = await iniciaSqlite()
+  const sqlite3 = await carregaSqlite()
   const abertos = new Map<string, Executor>()
   return {
     async abre(nome) {

@@ -1,7 +1,7 @@
 /** Worker that owns the browser's database files: SQLite on the private file system, for one tab at a time. */
-import iniciaSqlite, { type SAHPoolUtil, type Sqlite3Static } from '@sqlite.org/sqlite-wasm'
+import type { SAHPoolUtil, Sqlite3Static } from '@sqlite.org/sqlite-wasm'
 import { type Comando, ErroSQL } from './contrato'
-import { Executor } from './executor'
+import { carregaSqlite, Executor } from './executor'
 
 export type Chamada = { id: number; nome: string } & (
   | { acao: 'abre' | 'apaga' | 'fecha' | 'emTransacao' }
@@ -55,7 +55,7 @@ async function atende(chamada: Chamada): Promise<unknown> {
 
 async function inicia(): Promise<{ sqlite3: Sqlite3Static; pasta: SAHPoolUtil }> {
   await reservaAba()
-  const sqlite3 = await iniciaSqlite()
+  const sqlite3 = await carregaSqlite()
   const pasta = await sqlite3.installOpfsSAHPoolVfs({ name: 'vorn' })
   return { sqlite3, pasta }
 }

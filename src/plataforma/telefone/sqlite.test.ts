@@ -1,12 +1,13 @@
 import type { CapacitorSQLitePlugin } from '@capacitor-community/sqlite'
-import iniciaSqlite, { type Database } from '@sqlite.org/sqlite-wasm'
+import type { Database } from '@sqlite.org/sqlite-wasm'
 import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import { casos } from '../../../testes/banco/casos'
 import { trocaPorta } from '../porta'
 import { sqlite } from '../sqlite'
+import { carregaSqlite } from '../sqlite-wasm/executor'
 import { sqliteTelefone } from './sqlite'
 
-const { capi, oo1 } = await iniciaSqlite()
+const { capi, oo1 } = await carregaSqlite()
 
 describe.each(['android', 'ios'] as const)('on %s', (plataforma) => {
   let volta = () => {}
