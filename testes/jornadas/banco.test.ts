@@ -30,6 +30,14 @@ it('keeps what was stored when the page is loaded again, but nothing of a transa
   expect(await executa(teste.page, 'SELECT Texto FROM Recado')).toEqual([{ Texto: 'fica' }])
 })
 
+it('keeps an order, with all that belongs to it, when the page is loaded again', async () => {
+  const gravado = await teste.page.evaluate(() => (globalThis as unknown as PaginaBanco).banco.gravaPedido())
+  await teste.page.reload()
+  const lido = await teste.page.evaluate(() => (globalThis as unknown as PaginaBanco).banco.lePedido())
+  expect(lido).toMatchObject({ valorTotal: 9.9, itens: { length: 50 } })
+  expect(lido).toEqual(gravado)
+})
+
 it('tells a second tab that the first one holds the database', async () => {
   await executa(teste.page, 'SELECT 1')
   const aba = await teste.abreAba()
