@@ -1,6 +1,21 @@
+import { BaseDados } from '@/modulos/db/BaseDados'
 import type { Conexao } from '@/modulos/db/Conexao'
+import { Loading } from '@/modulos/mensagem/Loading'
+import { EntidadeStatus } from '@/modulos/model/EntidadeStatus'
 import type { PerfilLogado } from '@/modulos/sessao/Sessao'
+import { Falha } from '@/modulos/utils/Falha'
+import { baixaPaginas } from './baixaPaginas'
+import { excluiRegistros } from './excluiRegistros'
+import { gravaRegistros } from './gravaRegistros'
 import type { Entrada, Processador } from './Processador'
+
+const { MODIFICADO, EXECUTA_TOTAL } = EntidadeStatus
+
+/** Records that are made ready at a time: the page must go on answering. */
+const TAMANHO_LOTE = 500
+
+/** How many pages follow nobody knows: the bar slows down, but it never stands still. */
+const PAGINAS_PREVISTAS = 10
 
 /**
  * Brings the company's data into the profile's database, one entity after another.
@@ -37,11 +52,49 @@ export class Importacao {
 
   /**
    * Writes on the caller's transaction handle and ends at the first failure; commit, rollback and messages are the
-   * caller's.
+   * caller's, who has also lent the handle to the settings.
    */
-  async processa(_conexao: Conexao): Promise<void> {
-    throw new Error('A importação ainda não está pronta.')
+  async processa(conexao: Conexao): Promise<void> {
+    const situacoes = await buscaSituacoes(conexao)
+    for (const entrada of this.entradas) {
+      Loading.exibeLoading(this.montaMensagemLoading(entrada))
+      await this.importa(entrada, situacoes.get(entrada.entidade), conexao)
+    }
   }
+
+  private async importa(entrada: Entrada, situacao: unknown, conexao: Conexao): Promise<void> {
+    const { entidade, importador = {} } = entrada
+    const { perfil } = this
+    if (situacao === undefined) throw new Falha('Busca da entidade em processamento')
+    if (situacao === EXECUTA_TOTAL) await esvazia(entidade, conexao)
+    // Orders are asked for by a phone without any, and then come all the same.
+    const total = (situacao === MODIFICADO || situacao === EXECUTA_TOTAL) && entidade !== 'Pedido'
+    let paginas = 0
+    for await (const pagina of baixaPaginas(perfil, entidade, total ? undefined : perfil.dataUltimaSincronizacao)) {
+      Loading.registroProcessadoTotal(++paginas + PAGINAS_PREVISTAS)
+      Loading.registroProcessado(paginas)
+      for (let i = 0; i < pagina.length; i += TAMANHO_LOTE) {
+        const lote = pagina.slice(i, i + TAMANHO_LOTE)
+        const registros = (await importador.antesGravar?.(lote, conexao)) ?? lote
+        for (const registro of registros) registro.idRepresentanteKnd = perfil.idRepresentante
+        await gravaRegistros(entidade, importador.entidadesFilhas ?? [], registros, conexao)
+      }
+    }
+    await importador.depoisGravar?.(conexao)
+    await excluiRegistros(entrada, perfil, conexao)
+  }
+}
+
+/** What the dictionary asks of the next import, by entity: an `EntidadeStatus`. */
+async function buscaSituacoes(conexao: Conexao): Promise<Map<unknown, unknown>> {
+  const { linhas } = await BaseDados.consulta('SELECT Nome, Status FROM Entidade', [], conexao)
+  return new Map(linhas as [unknown, unknown][])
+}
+
+/** Once for the whole transaction: the supervised representatives' imports follow the profile's own. */
+async function esvazia(entidade: string, conexao: Conexao): Promise<void> {
+  await Promise.all([BaseDados.excluirAll(entidade, undefined, conexao), BaseDados.flushBash(conexao)])
+  await BaseDados.execute('UPDATE Entidade SET Status = ? WHERE Nome = ?', [MODIFICADO, entidade], conexao)
 }
 
 function mensagemPadrao({ entidadeExibicao }: Entrada): string {

@@ -1,7 +1,48 @@
+import { BaseDados } from '@/modulos/db/BaseDados'
 import type { Conexao } from '@/modulos/db/Conexao'
+import { CodigoPedidoBlv } from '@/modulos/integracao/CodigoPedidoBlv'
+import { WebServiceBelvani } from '@/modulos/integracao/WebServiceBelvani'
+import { Log } from '@/modulos/log/Log'
+import { Loading } from '@/modulos/mensagem/Loading'
 import type { PerfilLogado } from '@/modulos/sessao/Sessao'
+import { exigeLista } from './baixaPaginas'
+import type { Registro } from './Processador'
 
-/** Copies the ERP's positions of the orders already sent. */
+/** How far the ERP is with the orders already sent. Their own position on the phone isn't touched. */
 export const PedidoUpdateImport = {
-  async update(_perfil: PerfilLogado, _conexao: Conexao): Promise<void> {},
+  async update(perfil: PerfilLogado, conexao: Conexao): Promise<void> {
+    if (!perfil.dataUltimaSincronizacao) return
+    Loading.exibeLoading('Sincronizando...<br/><br/>Pedidos')
+    // In lower case: `Pedido` answers with the orders themselves.
+    const { data } = await WebServiceBelvani.get(perfil, 'pedido', perfil.dataUltimaSincronizacao)
+    const pedidos = exigeLista(data?.data ?? data)
+    const locais = await CodigoPedidoBlv.buscar(
+      pedidos.map(({ idPedido }) => idPedido),
+      conexao,
+    )
+    const deOutros = pedidos.filter(({ idPedido }) => !locais.has(idPedido))
+    if (deOutros.length)
+      Log.error(`Pedidos que não estão neste dispositivo: ${deOutros.map(({ idPedido }) => idPedido)}`)
+
+    const conhecidos = pedidos.filter(({ idPedido }) => locais.has(idPedido))
+    const dosPedidos = conhecidos.map((pedido) => [locais.get(pedido.idPedido), null, ...posicoes(pedido)])
+    const dosItens = conhecidos.flatMap(({ idPedido, ItemPedido = [] }) =>
+      ItemPedido.map((item: Registro) => [locais.get(idPedido), item.sequencia, ...posicoes(item)]),
+    )
+    const doPedido = 'id_Pedido = novo.value->>0'
+    await BaseDados.execute(`UPDATE Pedido ${GRAVA_POSICOES} WHERE ${doPedido}`, [JSON.stringify(dosPedidos)], conexao)
+    await BaseDados.execute(
+      `UPDATE ItemPedido ${GRAVA_POSICOES} WHERE ${doPedido} AND Sequencia = novo.value->>1`,
+      [JSON.stringify(dosItens)],
+      conexao,
+    )
+  },
+}
+
+/** Rows of order, item and both positions, as one text. */
+const GRAVA_POSICOES =
+  'SET id_Posicao_Pedido = novo.value->>2, id_Posicao_Bloqueio = novo.value->>3 FROM json_each(?) novo'
+
+function posicoes({ idPosicaoPedido, idPosicaoBloqueio }: Registro): unknown[] {
+  return [idPosicaoPedido, idPosicaoBloqueio]
 }

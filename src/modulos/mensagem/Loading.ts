@@ -47,8 +47,9 @@ export const Loading = {
     Object.assign(principal, { total, feitos: 0 })
     espera.percentual = 0
   },
-  registroProcessado(): void {
-    if (espera) espera.percentual = (++principal.feitos * 100) / principal.total
+  registroProcessado(quantidade = 1): void {
+    principal.feitos += quantidade
+    if (espera) espera.percentual = (principal.feitos * 100) / principal.total
   },
   registroProcessadoTotalBuffer(total: number): void {
     if (!espera) return

@@ -92,17 +92,21 @@ async function excluiObservacoesSoltas(conexao: Conexao): Promise<void> {
   )
 }
 
-/** Keys of customers for whom nothing waits to be sent: without the customer, a waiting order could never go. */
+/** Keys of customers for whom nothing waits to be sent. */
 async function soSemPendencias(chaves: Registro[], conexao: Conexao): Promise<Registro[]> {
   const locais = await soClientesLocais(chaves, conexao)
-  if (!locais.length) return []
-  const pedidos = await BaseDados.consulta(
+  const pendentes = await buscaClientesPendentes(conexao)
+  return locais.filter(({ idCliente }) => !pendentes.has(idCliente))
+}
+
+/** Customers with changes or orders still to be sent: they stay, or an order could never reach the server. */
+export async function buscaClientesPendentes(conexao: Conexao): Promise<Set<unknown>> {
+  const { linhas } = await BaseDados.consulta(
     'SELECT id_Cliente FROM Pedido WHERE Posicao IN (?, ?)',
     [PedidoPosicao.PENDENTE, PedidoPosicao.AGUARDANDO_REENVIO],
     conexao,
   )
-  const pendentes = new Set([...(await buscaAlterados(conexao)), ...pedidos.linhas.map(([id]) => id)])
-  return locais.filter(({ idCliente }) => !pendentes.has(idCliente))
+  return new Set([...(await buscaAlterados(conexao)), ...linhas.map(([id]) => id)])
 }
 
 /** Customers with changes that the server hasn't got yet. */

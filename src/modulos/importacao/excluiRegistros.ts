@@ -1,0 +1,57 @@
+import { BaseDados } from '@/modulos/db/BaseDados'
+import { BaseDadosEntidade } from '@/modulos/db/BaseDadosEntidade'
+import { BaseDadosFiltro, type Filtro, FiltroCondicao, FiltroOperacao } from '@/modulos/db/BaseDadosFiltro'
+import { BaseDadosFormatValue } from '@/modulos/db/BaseDadosFormatValue'
+import type { Conexao } from '@/modulos/db/Conexao'
+import { ModelFactory } from '@/modulos/db/ModelFactory'
+import { WebServiceBelvani } from '@/modulos/integracao/WebServiceBelvani'
+import { Loading } from '@/modulos/mensagem/Loading'
+import type { PerfilLogado } from '@/modulos/sessao/Sessao'
+import { aguardaTodos } from '@/modulos/utils/aguardaTodos'
+import { exigeLista } from './baixaPaginas'
+import type { Entrada, Processador, Registro } from './Processador'
+
+/** Removes what the server has deleted since the profile's last synchronisation; before the first there is nothing. */
+export async function excluiRegistros(
+  { entidade, importador = {} }: Entrada,
+  perfil: PerfilLogado,
+  conexao: Conexao,
+): Promise<void> {
+  if (!perfil.dataUltimaSincronizacao || importador.naoExecutaExclusao) return
+  for (const nome of [...(importador.entidadesFilhas ?? []), entidade]) {
+    const { data } = await WebServiceBelvani.get(perfil, `${nome}/excluidos`, perfil.dataUltimaSincronizacao)
+    const chaves = exigeLista(data)
+    if (chaves.length) await exclui(nome, importador, chaves, conexao)
+  }
+  await importador.depoisExcluir?.(conexao)
+}
+
+async function exclui(entidade: string, importador: Processador, chaves: Registro[], conexao: Conexao): Promise<void> {
+  const filtros = montaFiltros(entidade, (await importador.getFiltroExcluir?.(chaves, conexao)) ?? chaves, conexao)
+  Loading.registroProcessadoTotalBuffer(filtros.length)
+  for (const filtro of filtros) {
+    const linhas = await BaseDados.buscar(entidade, filtro, conexao)
+    // Through the models: what hangs on a row goes with it.
+    const exclusoes = linhas.map((linha) => ModelFactory.create(entidade, linha, conexao).excluir(conexao))
+    await aguardaTodos([...exclusoes, BaseDados.flushBash(conexao)])
+    Loading.registroProcessadoBuffer()
+  }
+}
+
+/** As few queries as possible: each looks for as many keys as a condition can hold. */
+function montaFiltros(entidade: string, chaves: Registro[], conexao: Conexao): Filtro[] {
+  const info = BaseDadosEntidade.get(entidade, conexao)
+  const filtros: Filtro[] = []
+  for (const chave of chaves) {
+    const colunas = Object.keys(chave).flatMap((campo) => info.getColunaNomeVariavel(campo) ?? [])
+    if (!colunas.length) continue
+    if (!filtros.length || filtros.at(-1)?.isLimiteCondicoes()) filtros.push(BaseDadosFiltro.create())
+    const filtro = filtros.at(-1) as Filtro
+    filtro.beginExpression()
+    for (const coluna of colunas) {
+      filtro.addFiltro(coluna.nome, FiltroCondicao.IGUAL, BaseDadosFormatValue.unformat(coluna, chave[coluna.variavel]))
+    }
+    filtro.endExpression().addOperacao(FiltroOperacao.OR)
+  }
+  return filtros
+}
