@@ -70,7 +70,7 @@ export function criaEmpresa(opcoes: OpcoesEmpresa = {}): Empresa {
   )
 
   return {
-    contexto: 'lojamodelo',
+    contexto: opcoes.contexto ?? 'lojamodelo',
     nome: 'Serra Azul Confecções e Calçados',
     hoje,
     dicionario: DICIONARIO,

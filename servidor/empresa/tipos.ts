@@ -55,6 +55,8 @@ export interface Imagem {
 }
 
 export interface OpcoesEmpresa {
+  /** By which its users name it. */
+  contexto?: string
   semente?: number
   /** The day on which the company "is"; every date is relative to it. */
   hoje?: Date

@@ -1,5 +1,6 @@
 /** A login belongs to one phone at a time: the server keeps the id of the one that registered last. */
 import { Network } from '@/modulos/aparelho/Network'
+import { Configuracao } from '@/modulos/configuracoes/Configuracao'
 import { BaseDados } from '@/modulos/db/BaseDados'
 import { ConexaoConfiguracaoMobile } from '@/modulos/db/ConexaoConfiguracaoMobile'
 import { WebServiceBelvani } from '@/modulos/integracao/WebServiceBelvani'
@@ -49,6 +50,9 @@ export const ControleTrocaDispositivo = {
     Object.assign(perfil, semDatas)
     try {
       await BaseDados.deleteDB(nomeBase)
+      // The rows of the pictures went with it.
+      Configuracao.setSequenciaUltimaTentativaSincronizacaoImagens(perfil, 'Produto', 0)
+      Configuracao.setSequenciaUltimaTentativaSincronizacaoImagens(perfil, 'Combinacao', 0)
       await ControleTrocaDispositivo.gravaHash(perfil)
     } catch (erro) {
       encerraPerfil()

@@ -1,0 +1,134 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { Imagem } from '@/modulos/arquivos/Imagem'
+import { BaseDados } from '@/modulos/db/BaseDados'
+import { Dispositivo } from '@/modulos/dispositivo/Dispositivo'
+import { Sincronizador } from '@/modulos/integracao/Sincronizador'
+import { Login } from '@/modulos/login/Login'
+import { Perfil } from '@/modulos/login/Perfil'
+import { navegacao } from '@/modulos/navegacao/navegacao'
+import { type PerfilLogado, Sessao } from '@/modulos/sessao/Sessao'
+import { aparelho } from '@/plataforma/aparelho'
+import { trocaPorta } from '@/plataforma/porta'
+import { rede } from '@/plataforma/rede'
+import { iniciaServidor } from '../../../servidor'
+import { usaArquivosReais } from '../../../testes/ferramentas/arquivos'
+import { respondeDialogos } from '../../../testes/ferramentas/dialogos'
+import { iniciaEmpresa } from '../../../testes/ferramentas/empresa'
+import { ImportadorImagens } from './ImportadorImagens'
+
+let empresa: Awaited<ReturnType<typeof iniciaEmpresa>>
+let arquivos: Awaited<ReturnType<typeof usaArquivosReais>>
+let dialogos: ReturnType<typeof respondeDialogos>
+let portas: (() => void)[]
+
+beforeEach(async () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  navegacao.registra({ 'home-menu-lateral.login-login': {}, 'home-menu-lateral.home-menu-botoes': { raiz: true } })
+  empresa = await iniciaEmpresa({ clientes: 5, produtos: 60 })
+  arquivos = await usaArquivosReais()
+  portas = [trocaPorta(aparelho, { noTelefone: true }), trocaPorta(rede, { tipo: () => 'wifi' })]
+  dialogos = respondeDialogos()
+  await BaseDados.deleteDB('kn_lojamodelo_ana.db')
+  await abre(empresa.ana)
+  await ImportadorImagens.limpaSequenciaUltimaSincronizacaoImagens(perfil())
+})
+afterEach(async () => {
+  dialogos.desfaz()
+  for (const devolve of portas) devolve()
+  await arquivos.desfaz()
+  await empresa.fecha()
+})
+
+const abre = async (dados: object) => Login.login(await Perfil.gravar({ ...dados, idRepresentante: 1 }))
+const perfil = () => Sessao.perfil as PerfilLogado
+const fotos = async (contexto = 'lojamodelo') =>
+  (await arquivos.lista(`${contexto}/img`)).filter((nome) => /^(PRODUTO|COMBINACAO)_/.test(nome))
+const quantas = async () => (await BaseDados.buscar('Imagem')).length
+const doServidor = (entidade: string) =>
+  empresa.servidor.empresa.imagens.filter((imagem) => imagem.entidade === entidade)
+
+it('keeps the pictures that came, and goes on before the first one that failed', async () => {
+  const { controle, empresa: casa } = empresa.servidor
+  const produtos = doServidor('Produto')
+  controle.falha({ requisicao: `GET imagens/${produtos[25]?.nome}`, efeito: 'recusa', status: 500 })
+  await expect(Sincronizador.sincronizarImagens()).rejects.toMatchObject({ mensagem: expect.stringMatching('imagens') })
+  expect(await quantas()).toBe(39)
+  expect(perfil().dataUltimaSincronizacaoImagem).toBeUndefined()
+
+  controle.esqueceRequisicoes()
+  await Sincronizador.sincronizarImagens()
+  const pedido = controle.requisicoes().find(({ requisicao }) => requisicao === 'GET imagem')
+  expect(pedido?.consulta.sequenciaUltimaTentativaSincronizacaoImagem).toBe(`${produtos[24]?.sequencia}`)
+  expect(await fotos()).toHaveLength(casa.imagens.length)
+  expect(dialogos.textos()).toEqual(['Sincronização realizada com sucesso!'])
+  const [gravado] = await Perfil.buscaRegistros({ usuario: 'ana' })
+  expect(gravado?.dataUltimaSincronizacaoImagem).toEqual(new Date(perfil().dataUltimaSincronizacaoImagem as string))
+
+  controle.excluiImagem({ nome: produtos[3]?.nome as string })
+  await Sincronizador.sincronizarImagens()
+  expect(await fotos()).toHaveLength(casa.imagens.length - 1)
+  expect(await quantas()).toBe(casa.imagens.length - 1)
+})
+
+it.each([
+  ['the user asks for it', async () => ImportadorImagens.limpaSequenciaUltimaSincronizacaoImagens(perfil())],
+  [
+    'the login came back from another phone',
+    async () => {
+      empresa.servidor.controle.registraDispositivo({ usuario: 'ana', hash: 'outrotelefone123' })
+      dialogos.desfaz()
+      dialogos = respondeDialogos('Sim')
+      await Sincronizador.sincronizar()
+      await Login.login((await Perfil.buscaRegistros({ usuario: 'ana' }))[0] as object)
+    },
+  ],
+])('fetches every picture again after %s', async (_titulo, recomeca) => {
+  await Sincronizador.sincronizarImagens()
+  await recomeca()
+  empresa.servidor.controle.esqueceRequisicoes()
+  await Sincronizador.sincronizarImagens()
+  const baixadas = empresa.servidor.controle.requisicoes().filter(({ requisicao }) => /^GET imagens/.test(requisicao))
+  expect(baixadas).toHaveLength(empresa.servidor.empresa.imagens.length)
+  expect(await quantas()).toBe(empresa.servidor.empresa.imagens.length)
+})
+
+it('asks before it uses mobile data, and ends quietly at "Não"', async () => {
+  portas.push(trocaPorta(rede, { tipo: () => 'movel' }))
+  Dispositivo.buscaDados().modelo = 'SM-A057M'
+  dialogos.desfaz()
+  dialogos = respondeDialogos('Não')
+  await Sincronizador.sincronizarImagens()
+  expect(dialogos.textos()).toEqual([expect.stringMatching('rede Wi-fi')])
+  expect(await quantas()).toBe(0)
+})
+
+it('two companies on one phone never see each other', async () => {
+  const outra = await iniciaServidor({ contexto: 'outraloja', semente: 7, clientes: 5, produtos: 25 })
+  const casas = { lojamodelo: empresa.servidor, outraloja: outra }
+  await BaseDados.deleteDB('kn_outraloja_ana.db')
+  const sincroniza = async () => {
+    await Sincronizador.sincronizar()
+    await Sincronizador.sincronizarImagens()
+  }
+  await sincroniza()
+  await abre({ ...empresa.ana, contexto: 'outraloja', webServiceHost: outra.host })
+  await sincroniza()
+
+  // Both know a customer by the same number.
+  const [cliente] = outra.empresa.linhas('Cliente', 1)
+  outra.controle.grava({ entidade: 'Cliente', registro: { ...cliente, razaoSocial: 'Só da outra' } as never })
+  await sincroniza()
+
+  for (const [contexto, { empresa: casa }] of Object.entries(casas)) {
+    await Login.login((await Perfil.buscaRegistros({ contexto }))[0] as object)
+    const clientes = await BaseDados.buscar<{ razaoSocial: string }>('Cliente')
+    const esperados = casa.linhas('Cliente', 1).map(({ razaoSocial }) => razaoSocial)
+    expect(clientes.map(({ razaoSocial }) => razaoSocial).sort()).toEqual(esperados.sort())
+    const idProduto = casa.imagens.find(({ entidade }) => entidade === 'Produto')?.chave.idProduto as number
+    const { img } = await Imagem.buscaPrimeiraImagemProduto(idProduto)
+    expect(img).toContain(`/${contexto}/img/PRODUTO_${idProduto}_`)
+    expect(await fotos(contexto)).toHaveLength(casa.imagens.length)
+  }
+  await outra.fecha()
+})
