@@ -1,0 +1,136 @@
+/**
+ * The state that a list screen's header buttons, search bar, sort panel and rows share. It runs without a page.
+ *
+ * A screen with 20,000 rows draws twenty: rows are plain records, made reactive only when they are drawn.
+ */
+import { type InjectionKey, shallowReactive, watch } from 'vue'
+import { ConfiguradorGrid } from '@/modulos/configurador/ConfiguradorGrid'
+import type { Nivel } from '@/modulos/configurador/layouts'
+import { Log } from '@/modulos/log/Log'
+import { navegacao } from '@/modulos/navegacao/navegacao'
+import { filtraLinhas } from './filtraLinhas'
+import { type Ordem, ordenaLinhas } from './ordenaLinhas'
+
+export interface OpcoesLista<T> {
+  /** Reads the rows. */
+  busca?: () => Promise<T[] | null | undefined>
+  /** Listing layout of the rows, when it isn't the screen's own. */
+  entidade?: string
+  /** Level of a drill-down. */
+  agrupador?: Nivel
+}
+
+/** The page's part: what the state can ask of the scrolled content once there is one. */
+export interface Rolagem {
+  posicao(): number
+  inicio(): void
+  fim(): void
+  /** Brings a row to the middle of the screen. */
+  centraliza(indice: number): void
+  /** Puts back the row that was swiped aside. */
+  fechaAcoes(): void
+}
+
+export interface Lista<T extends object = object> {
+  readonly entidade: string
+  readonly agrupador: Nivel
+  /** As they were read; undefined until the first answer. */
+  linhas: readonly T[] | null | undefined
+  /** The rows that the search text lets through. */
+  readonly visiveis: readonly T[]
+  pesquisa: string
+  exibePesquisa: boolean
+  exibeOrdem: boolean
+  readonly ordens: readonly Ordem[]
+  rolagem?: Rolagem
+
+  /** Reads the rows. Of two reads under way only the newer one counts. Rejects when the read failed. */
+  carrega(): Promise<void>
+  /** Shows or hides the search bar; one that was scrolled out of sight is brought back instead. */
+  alternaPesquisa(): void
+  alternaOrdem(): void
+  /** Reverses the direction of a sort key. */
+  inverteOrdem(indice: number): void
+  moveOrdem(de: number, para: number): void
+}
+
+/** Gives the row texts the layout of the list that they stand in. */
+export const CHAVE_LISTA: InjectionKey<Pick<Lista, 'entidade' | 'agrupador'>> = Symbol('lista')
+
+export function criaLista<T extends object>(opcoes: OpcoesLista<T> = {}): Lista<T> {
+  const { entidade = navegacao.entidade, agrupador } = opcoes
+  let leituras = 0
+
+  const lista = shallowReactive({
+    entidade,
+    agrupador,
+    linhas: undefined as readonly T[] | null | undefined,
+    visiveis: [] as readonly T[],
+    pesquisa: '',
+    exibePesquisa: false,
+    exibeOrdem: false,
+    ordens: buscaOrdens(entidade, agrupador),
+    rolagem: undefined as Rolagem | undefined,
+
+    async carrega() {
+      const leitura = ++leituras
+      try {
+        const linhas = await opcoes.busca?.()
+        if (leitura === leituras) lista.linhas = linhas
+      } catch (erro) {
+        Log.error(erro)
+        if (leitura !== leituras) return
+        lista.linhas ??= []
+        throw erro
+      }
+    },
+
+    alternaPesquisa() {
+      const foraDeVista = (lista.rolagem?.posicao() ?? 0) > 0
+      lista.exibePesquisa = foraDeVista || !lista.exibePesquisa
+      if (lista.exibePesquisa) lista.rolagem?.inicio()
+    },
+    alternaOrdem() {
+      lista.exibeOrdem = !lista.exibeOrdem
+      if (lista.exibeOrdem) lista.rolagem?.inicio()
+    },
+    inverteOrdem(indice: number) {
+      ordena(lista.ordens.map((ordem, i) => (i === indice ? { ...ordem, reverse: !ordem.reverse } : ordem)))
+    },
+    moveOrdem(de: number, para: number) {
+      const ordens = [...lista.ordens]
+      ordens.splice(para, 0, ...ordens.splice(de, 1))
+      ordena(ordens)
+    },
+  })
+
+  function ordena(ordens: Ordem[]) {
+    lista.ordens = ordens
+    if (lista.linhas) lista.linhas = ordenaLinhas(lista.linhas, ordens)
+  }
+
+  let pesquisas = 0
+  watch(
+    [() => lista.linhas, () => lista.pesquisa],
+    async ([linhas, texto]) => {
+      const pesquisa = ++pesquisas
+      const atual = () => pesquisa === pesquisas
+      const achadas = linhas && texto ? await filtraLinhas(linhas, texto, atual) : linhas
+      if (atual()) lista.visiveis = achadas ?? []
+    },
+    { flush: 'sync' },
+  )
+  return lista
+}
+
+/** One for each expression of the rows, all ascending. */
+function buscaOrdens(entidade: string, agrupador: Nivel): readonly Ordem[] {
+  if (!entidade) return []
+  try {
+    const expressoes = ConfiguradorGrid.get(entidade).getExpressoes(agrupador)
+    return expressoes.map(({ nome, campos }) => ({ nome, campos, reverse: false }))
+  } catch (erro) {
+    Log.error(erro)
+    return []
+  }
+}

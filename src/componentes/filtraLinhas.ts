@@ -1,0 +1,62 @@
+import { Texto } from '@/modulos/utils/Texto'
+
+/** How long the search may hold the page up in one go, in milliseconds: half a frame. */
+const FATIA = 8
+
+/**
+ * The rows in which some value contains the text, whatever the case: data, nested records and the texts that the row
+ * shows. Long lists are searched in slices, between which the page answers the user.
+ *
+ * Gives nothing when `atual` says that nobody waits for the answer any more.
+ */
+export async function filtraLinhas<T extends object>(
+  linhas: readonly T[],
+  texto: string,
+  atual: () => boolean = () => true,
+): Promise<T[] | undefined> {
+  const procurado = texto.toLowerCase()
+  const achadas: T[] = []
+  let limite = performance.now() + FATIA
+  for (const [indice, linha] of linhas.entries()) {
+    if (contem(linha, procurado)) achadas.push(linha)
+    if (indice % 32 !== 31 || performance.now() < limite) continue
+    await cedeAVez()
+    if (!atual()) return undefined
+    limite = performance.now() + FATIA
+  }
+  return achadas
+}
+
+/** `procurado` is in small letters. */
+export function contem(registro: object, procurado: string, acima: object[] = []): boolean {
+  // The row's texts are read through its prototype: they count like its own fields.
+  for (const campo in registro) {
+    const valor = (registro as Record<string, unknown>)[campo]
+    if (typeof valor === 'string') {
+      if (textoVisivel(valor).toLowerCase().includes(procurado)) return true
+    } else if (typeof valor === 'number') {
+      if (campo !== 'expressao_numero' && String(valor).includes(procurado)) return true
+    } else if (typeof valor === 'object' && valor && valor !== registro && !acima.includes(valor)) {
+      if (contem(valor, procurado, [...acima, registro])) return true
+    }
+  }
+  return false
+}
+
+/** Nobody searches for markup, nor types the blank that keeps a sum of money together. */
+function textoVisivel(valor: string): string {
+  const texto = valor.includes('<') ? (Texto.removeTagsHtml(valor) as string) : valor
+  return texto.includes('\u00a0') ? texto.replaceAll('\u00a0', ' ') : texto
+}
+
+/** A message comes sooner than a timer, which browsers hold back for 4 ms. */
+function cedeAVez(): Promise<void> {
+  return new Promise((resolve) => {
+    const { port1, port2 } = new MessageChannel()
+    port1.onmessage = () => {
+      port1.close()
+      resolve()
+    }
+    port2.postMessage(undefined)
+  })
+}

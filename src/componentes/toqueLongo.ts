@@ -1,0 +1,32 @@
+const ESPERA = 500
+/** Up to here a finger that moves is still held still. */
+const FOLGA = 10
+
+/** Listeners that tell a long press from a tap: the tap that would follow it is swallowed. */
+export function toqueLongo(aoSegurar: (evento: PointerEvent) => void) {
+  let espera: ReturnType<typeof setTimeout> | undefined
+  let inicio: PointerEvent | undefined
+  let segurado = false
+  const solta = () => clearTimeout(espera)
+
+  return {
+    pointerdown(evento: PointerEvent) {
+      solta()
+      segurado = false
+      inicio = evento
+      espera = setTimeout(() => {
+        segurado = true
+        aoSegurar(evento)
+      }, ESPERA)
+    },
+    pointermove(evento: PointerEvent) {
+      if (inicio && Math.hypot(evento.clientX - inicio.clientX, evento.clientY - inicio.clientY) > FOLGA) solta()
+    },
+    pointerup: solta,
+    pointercancel: solta,
+    clickCapture(evento: MouseEvent) {
+      if (segurado) evento.stopPropagation()
+      segurado = false
+    },
+  }
+}
