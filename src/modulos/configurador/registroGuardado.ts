@@ -16,8 +16,7 @@ export function guarda(chave: string, valor: unknown): void {
 
 /** A record of options: what it lacks, or holds empty, is completed with the default and stored. */
 export function leOpcoes<T extends object>(chave: string, padroes: T): T {
-  const guardado = leGuardado<T>(chave)
-  const opcoes: T = { ...structuredClone(padroes), ...guardado }
+  const opcoes = { ...leGuardado<T>(chave) } as T
   for (const nome of Object.keys(padroes) as (keyof T)[]) opcoes[nome] ||= structuredClone(padroes[nome])
   guarda(chave, opcoes)
   return opcoes
