@@ -1,0 +1,48 @@
+/** Shows the form controls alone, on a small database of their own. */
+import { IonApp, IonicVue } from '@ionic/vue'
+import '@ionic/vue/css/core.css'
+import '@ionic/vue/css/structure.css'
+import '@ionic/vue/css/typography.css'
+import { createApp, h } from 'vue'
+import { BaseDados } from '@/modulos/db/BaseDados'
+import { navegacao } from '@/modulos/navegacao/navegacao'
+import { abreBanco } from '../../../testes/ferramentas/banco'
+import Dialogos from '../Dialogos.vue'
+import { estados } from '../estados'
+import '../estilo.css'
+import Telas from '../Telas.vue'
+
+Object.assign(estados, {
+  amostra: { titulo: 'Formulário', entidade: 'Amostra', pagina: () => import('./AmostraFormulario.vue') },
+})
+navegacao.registra(estados)
+
+await abreBanco(
+  [
+    {
+      nome: 'Transportador',
+      colunas: [
+        { nome: 'id_Transportador', tipo: 'INTEGER', pk: true },
+        { nome: 'Descricao', tipo: 'VARCHAR(60)' },
+      ],
+    },
+    {
+      nome: 'Configuracoes',
+      colunas: [
+        { nome: 'Chave', tipo: 'VARCHAR(80)', pk: true },
+        { nome: 'Valor', tipo: 'VARCHAR(200)' },
+      ],
+    },
+  ],
+  'amostra.db',
+)
+for (const [indice, descricao] of ['Rodoviário Sul', 'Expresso Serra', 'aérea Norte'].entries()) {
+  await BaseDados.gravar('Transportador', { idTransportador: indice + 1, descricao })
+}
+await BaseDados.gravar('Configuracoes', { chave: 'config.sistema.mobile.utilizaPosicoesPedido', valor: '1' })
+await BaseDados.gravar('Configuracoes', { chave: 'config.aceitaDigitacaoVencimento', valor: 'true' })
+
+navegacao.vai('amostra')
+createApp({ render: () => h(IonApp, () => [h('main', { id: 'conteudo' }, h(Telas)), h(Dialogos)]) })
+  .use(IonicVue, { mode: 'md', animated: true })
+  .mount('#app')

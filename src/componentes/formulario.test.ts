@@ -1,0 +1,134 @@
+import { describe, expect, it } from 'vitest'
+import { effectScope, nextTick, ref } from 'vue'
+import { posicaoEstoque } from '@/modulos/estoque/posicaoEstoque'
+import { escreveNumero, leDigitado, limpaNumero, maiorNumero } from './numberDecimal'
+import { situacaoPedido } from './situacaoPedido'
+import { type Escrita, useDigitacao } from './useDigitacao'
+import { buscaErro, type CampoLido } from './validaFormulario'
+
+describe('the first fault of a form', () => {
+  const campo = (titulo: string, texto: string, limites: Partial<CampoLido> = {}): CampoLido => ({
+    titulo,
+    texto,
+    tipo: 'text',
+    required: false,
+    fixo: false,
+    ...limites,
+  })
+  const numero = { tipo: 'number', min: '0', max: '99999999.99' }
+
+  it.each<[string, ...CampoLido[]]>([
+    ['Campo "Nome" não informado', campo('Preço', '100000000', numero), campo('Nome', ' ', { required: true })],
+    ['Campo "Quantidade" não informado', campo('Quantidade', '', { required: true, fixo: true })],
+    ['Campo "Preço" possui valor inferior ao mínimo 0', campo('Preço', '-1', numero)],
+    ['Campo "Preço" possui valor superior ao máximo 99999999.99', campo('Preço', '100000000', numero)],
+    ['Campo "CEP" possui tamanho inferior ao mínimo 8', campo('CEP', '9001', { minlength: '8' })],
+    ['Campo "UN" possui tamanho superior ao máximo permitido 2', campo('UN', 'PAR', { maxlength: '2' })],
+    ['Campo "E-mail" não é um E-mail válido', campo('E-mail', 'ana@', { tipo: 'email' })],
+    ['Para o campo "Preço" somente é permitido valores numéricos', campo('Preço', '-', numero)],
+  ])('%s', (mensagem, ...campos) => {
+    expect(buscaErro(campos)?.mensagem).toBe(mensagem)
+  })
+
+  it('is none when optional fields are empty, limits are just reached and only locked data is too long', () => {
+    const certos = [
+      campo('Preço', '99999999,99', numero),
+      campo('Desconto', '', numero),
+      campo('E-mail', 'ana@loja.com.br ', { tipo: 'email' }),
+      campo('CEP', '', { minlength: '8' }),
+      campo('UN', 'PAR', { maxlength: '2', fixo: true }),
+    ]
+    expect(buscaErro(certos)).toBeUndefined()
+  })
+})
+
+describe('a number field', () => {
+  it.each([
+    ['1.5', '1,5', 1.5],
+    ['1,5,', '1,5', 1.5],
+    ['R$ 1.234,56', '1234,56', 1234.56],
+    ['-2-', '-2', -2],
+    [',5', ',5', 0.5],
+    ['abc', '', undefined],
+    ['-', '-', Number.NaN],
+  ])('reads "%s" as "%s"', (digitado, texto, valor) => {
+    expect(limpaNumero(digitado)).toBe(texto)
+    expect(leDigitado(texto)).toBe(valor)
+  })
+
+  it('holds as many digits as the layout says', () => {
+    expect([maiorNumero(10, 2), maiorNumero(10, undefined), maiorNumero(10, 0), maiorNumero(2, 3)]).toEqual([
+      '99999999.99',
+      '9999999999',
+      '9999999999',
+      '.999',
+    ])
+    expect(maiorNumero(undefined, 2)).toBeUndefined()
+  })
+
+  it('writes back only what the user typed, and rounds only that', async () => {
+    const preco = ref<number | undefined>(12.3456)
+    const escrita: Escrita<number> = {
+      mostra: (valor) => escreveNumero(valor, 2),
+      limpa: limpaNumero,
+      le: (texto) => (Number(leDigitado(texto)) <= 99 ? leDigitado(texto) : undefined),
+      conclui: (texto) => escreveNumero(leDigitado(texto), 2),
+      apagaAoEntrar: (valor) => valor === 0,
+    }
+    const escopo = effectScope()
+    const campo = escopo.run(() => useDigitacao(preco, escrita)) as ReturnType<typeof useDigitacao<number>>
+    const digita = (value: string) =>
+      campo.digita({ target: { value, selectionStart: value.length, setSelectionRange() {} } } as unknown as Event)
+
+    campo.entra()
+    expect([campo.sai(), campo.texto.value, preco.value]).toEqual([false, '12,35', 12.3456])
+
+    digita('1.556')
+    expect([campo.texto.value, preco.value]).toEqual(['1,556', 1.556])
+    expect([campo.sai(), campo.texto.value, preco.value]).toEqual([true, '1,56', 1.56])
+
+    // Out of its limits: the record has no value, and the text stays to be corrected.
+    digita('100')
+    campo.sai()
+    await nextTick()
+    expect([campo.texto.value, preco.value]).toEqual(['100,00', undefined])
+
+    preco.value = 0
+    await nextTick()
+    expect(campo.texto.value).toBe('0,00')
+    campo.entra()
+    expect([campo.texto.value, preco.value]).toEqual(['', 0])
+    campo.sai()
+    expect([campo.texto.value, preco.value]).toEqual(['0,00', 0])
+    escopo.stop()
+  })
+})
+
+describe('the status badge', () => {
+  const faturamento = (idPosicaoPedido: number) => ({ posicaoFaturamento: { idPosicaoPedido, descricao: 'F' } })
+  const bloqueado = { posicaoBloqueio: { idPosicaoPedido: 41, descricao: 'B' } }
+
+  it.each([
+    [{ posicao: 3, ...bloqueado }, true, 'setas azul Aguardando Reenvio'],
+    [{ posicao: 1 }, true, 'alerta amarelo Pendente'],
+    [{ posicao: 1, marcadoSincronizacao: true }, true, 'certo azul Aguardando'],
+    [{ posicao: 2, ...bloqueado }, false, 'certo verde Sincronizado'],
+    [{ posicao: 2, posicaoFaturamento: {}, posicaoBloqueio: {} }, true, 'certo azul Sincronizado'],
+    [{ posicao: 2, ...faturamento(31), ...bloqueado }, true, 'cadeado amarelo B'],
+    [{ ...faturamento(39), posicaoBloqueio: { idPosicaoPedido: 43, descricao: 'Liberado' } }, true, 'cruz vermelho F'],
+    [faturamento(34), true, 'certo azul F'],
+  ])('%j', (pedido, utilizaPosicoes, situacao) => {
+    expect(situacaoPedido(pedido, utilizaPosicoes).join(' ')).toBe(situacao)
+  })
+})
+
+it.each([
+  [0, 0, 1],
+  [-3, 0, 2],
+  [0, 10, 1],
+  [4, 10, 3],
+  [-4, 10, 3],
+  [10, 10, 2],
+])('a stock of %i against a regulating quantity of %i is position %i', (total, reguladora, posicao) => {
+  expect(posicaoEstoque(total, reguladora)).toBe(posicao)
+})
