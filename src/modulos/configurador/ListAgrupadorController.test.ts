@@ -6,7 +6,6 @@ import { BaseDados } from '../db/BaseDados'
 import type { Filtro } from '../db/BaseDadosFiltro'
 import { navegacao } from '../navegacao/navegacao'
 import { ConfiguradorGrid } from './ConfiguradorGrid'
-import { consultasAgrupador } from './consultasAgrupador'
 import { ListAgrupadorController, type ParametrosAgrupador, type PedidoAgrupador } from './ListAgrupadorController'
 import { VisaoDinamica } from './VisaoDinamica'
 
@@ -22,7 +21,7 @@ beforeEach(async () => {
     ...NIVEIS.map(nivel),
     {
       nome: 'Produto',
-      colunas: [coluna('id_Produto', true), ...NIVEIS.map((tabela) => coluna(`id_${tabela}`))],
+      colunas: [coluna('id_Produto', true), coluna('Inativo'), ...NIVEIS.map((tabela) => coluna(`id_${tabela}`))],
       foreignKey: NIVEIS.map((tabela) => ({
         colunas: [`id_${tabela}`],
         reference: { tabela, colunas: [`id_${tabela}`] },
@@ -33,9 +32,9 @@ beforeEach(async () => {
     for (const id of [1, 2]) await BaseDados.gravar(tabela, { [`id${tabela}`]: id, descricao: `${tabela} ${id}` })
   }
   // Products of the second group bear no brand.
-  await BaseDados.gravar('Produto', { idProduto: 1, idGrupo: 1, idMarca: 1, idLinha: 1 })
-  await BaseDados.gravar('Produto', { idProduto: 2, idGrupo: 2, idLinha: 1 })
-  await BaseDados.gravar('Produto', { idProduto: 3, idGrupo: 2, idLinha: 2 })
+  await BaseDados.gravar('Produto', { idProduto: 1, inativo: 0, idGrupo: 1, idMarca: 1, idLinha: 1 })
+  await BaseDados.gravar('Produto', { idProduto: 2, inativo: 0, idGrupo: 2, idLinha: 1 })
+  await BaseDados.gravar('Produto', { idProduto: 3, inativo: 0, idGrupo: 2, idLinha: 2 })
 
   ConfiguradorGrid.add('Produto', {
     tabela: 'Produto',
@@ -47,9 +46,6 @@ beforeEach(async () => {
         return { nome: agrupador, expressao: campo, campos: [campo], agrupador }
       }),
     ],
-  })
-  consultasAgrupador.Produto = async () => ({
-    busca: (filtro, agrupador) => VisaoDinamica.buscar('Produto', filtro, agrupador),
   })
   navegacao.registra({ grupos: { entidade: 'Produto' }, produtos: {} })
   navegacao.vai('grupos', { stateDestino: 'produtos' }, { novaHistoria: true })
