@@ -184,6 +184,27 @@ export const casos: Record<string, Caso> = {
     ],
   },
 
+  'writes of one burst end as if they had run one by one': {
+    async roda() {
+      const conexao = await comTransacao()
+      const { gravar, gravarOuRegravar, excluir, excluirAll } = BaseDados
+      await Promise.all([
+        gravarOuRegravar('Peca', { idPeca: 1, descricao: 'a' }, conexao),
+        gravarOuRegravar('Recado', { idRecado: 1, texto: 'a' }, conexao),
+        gravarOuRegravar('Peca', { idPeca: 1, descricao: 'b' }, conexao),
+        gravar('Peca', { idPeca: 2, descricao: 'a' }, conexao),
+        gravarOuRegravar('Peca', { idPeca: 2, descricao: 'b' }, conexao),
+        excluirAll('Recado', {}, conexao),
+        gravarOuRegravar('Recado', { idRecado: 2, texto: 'b' }, conexao),
+        excluir('Peca', { idPeca: 1 }, conexao),
+        gravar('Peca', { idPeca: 1, descricao: 'c' }, conexao),
+      ])
+      await BaseDados.close(conexao)
+      return BaseDados.execute('SELECT Descricao AS t FROM Peca UNION ALL SELECT Texto FROM Recado ORDER BY 1')
+    },
+    espera: [{ t: 'b' }, { t: 'b' }, { t: 'c' }],
+  },
+
   'a record without a number receives the one that the database gives': {
     async roda() {
       const conexao = await comTransacao()

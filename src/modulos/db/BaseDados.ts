@@ -2,11 +2,13 @@ import { Falha } from '@/modulos/utils/Falha'
 import { ErroSQL, isLeitura, type Linha, type Resultado, type Valor } from '@/plataforma/sqlite'
 import { BaseDadosEntidade } from './BaseDadosEntidade'
 import type { Filtro } from './BaseDadosFiltro'
+import { BaseDadosLocalStorage } from './BaseDadosLocalStorage'
 import { Conexao } from './Conexao'
 import { ConexaoConfiguracao } from './ConexaoConfiguracao'
 import type { Entidade } from './Entidade'
 import { buscaBanco } from './motor/Banco'
 import { Fila } from './motor/Fila'
+import type { Massa } from './motor/pedidos'
 import { leRegistros, montaFiltro, recebeChave, valoresChave, valoresGravacao } from './registros'
 
 /** A row as an object, by the names of its entity's properties. */
@@ -17,6 +19,8 @@ export type Chave = object
 let padrao: Conexao | undefined
 ConexaoConfiguracao.addEventListner(() => {
   padrao = undefined
+  // Once chosen, the other access mode holds for the rest of the run.
+  if (!ConexaoConfiguracao.isModoAcessoSQL()) Object.assign(BaseDados, BaseDadosLocalStorage)
 })
 
 /**
@@ -154,14 +158,14 @@ function descritor(entidade: string, conexao?: Conexao): Entidade {
   return BaseDadosEntidade.get(entidade, conexao ?? BaseDados.getConexao())
 }
 
-function insere(info: Entidade, valores: object, sql: string, massa: string, conexao?: Conexao): Promise<Resultado> {
+function insere(info: Entidade, valores: object, sql: string, massa: Massa, conexao?: Conexao): Promise<Resultado> {
   const linha = valoresGravacao(info, valores)
   // A row that waits for its number runs alone.
   const numerada = info.chaveNumerada >= 0 && linha[info.chaveNumerada] === null
   return escreve(sql, linha, conexao, numerada ? undefined : massa)
 }
 
-function escreve(sql: string, valores: Valor[], conexao?: Conexao, massa?: string): Promise<Resultado> {
+function escreve(sql: string, valores: Valor[], conexao?: Conexao, massa?: Massa): Promise<Resultado> {
   return conexao ? conexao.fila.enfileira(sql, valores, true, massa) : filaAvulsa().executa(sql, valores, true)
 }
 

@@ -1,5 +1,6 @@
 import { Coluna } from './Coluna'
 import type { DefinicaoChaveEstrangeira, DefinicaoEntidade } from './Definicao'
+import type { Massa } from './motor/pedidos'
 
 /** Descriptor of an entity's table: its columns, keys and ready statements. Never changed once built. */
 export class Entidade {
@@ -12,9 +13,9 @@ export class Entidade {
   readonly sql: {
     readonly insert: string
     readonly insertOrUpdate: string
-    /** The two inserts for many rows at once, given as one JSON text. */
-    readonly insertMassa: string
-    readonly insertOrUpdateMassa: string
+    /** The two inserts for many rows at once. */
+    readonly insertMassa: Massa
+    readonly insertOrUpdateMassa: Massa
     readonly update: string
     readonly delete: string
     readonly deleteAll: string
@@ -90,8 +91,8 @@ function montaSql(nome: string, colunas: readonly Coluna[], pk: readonly Coluna[
   return {
     insert: `INSERT INTO ${nome} (${nomes}) VALUES (${valores})`,
     insertOrUpdate: `INSERT OR REPLACE INTO ${nome} (${nomes}) VALUES (${valores})`,
-    insertMassa: `INSERT INTO ${nome} ${massa}`,
-    insertOrUpdateMassa: `INSERT OR REPLACE INTO ${nome} ${massa}`,
+    insertMassa: { tabela: nome, sql: `INSERT INTO ${nome} ${massa}` },
+    insertOrUpdateMassa: { tabela: nome, sql: `INSERT OR REPLACE INTO ${nome} ${massa}` },
     update: `UPDATE ${nome} SET ${colunas.map((coluna) => `${coluna.nome} = ?`).join(', ')} WHERE ${chave}`,
     delete: `DELETE FROM ${nome} WHERE ${chave}`,
     deleteAll: `DELETE FROM ${nome}`,

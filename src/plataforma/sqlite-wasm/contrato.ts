@@ -53,3 +53,10 @@ export function isLeitura(sql: string): boolean {
   while (/\([^()]*\)/.test(resto)) resto = resto.replace(/\([^()]*\)/g, '')
   return /\b(SELECT|VALUES|INSERT|REPLACE|UPDATE|DELETE)\b/i.exec(resto)?.[0].toUpperCase() === 'SELECT'
 }
+
+/** What the user reads when a file can't be opened; the reason goes to the console. */
+export function falhaAoAbrir(erro: unknown): ErroSQL {
+  if (erro instanceof ErroSQL) return erro
+  console.error(erro)
+  return new ErroSQL('Não foi possível abrir conexão com a base de dados')
+}

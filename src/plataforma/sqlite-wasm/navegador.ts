@@ -1,4 +1,4 @@
-import { ErroSQL, type Motor, type Resultado } from './contrato'
+import { ErroSQL, falhaAoAbrir, type Motor, type Resultado } from './contrato'
 import type { Chamada, Resposta } from './operario'
 
 type SemId<T> = T extends unknown ? Omit<T, 'id'> : never
@@ -8,9 +8,11 @@ export function criaMotorNavegador(): Motor {
   const operario = new Worker(new URL('./operario.ts', import.meta.url), { type: 'module' })
   const esperas = new Map<number, { resolve(valor: unknown): void; reject(erro: unknown): void }>()
   let ultima = 0
+  let parada: ErroSQL | undefined
 
   function chama<T>(chamada: SemId<Chamada>): Promise<T> {
     return new Promise<unknown>((resolve, reject) => {
+      if (parada) throw parada
       esperas.set(++ultima, { resolve, reject })
       operario.postMessage({ ...chamada, id: ultima })
     }) as Promise<T>
@@ -22,8 +24,10 @@ export function criaMotorNavegador(): Motor {
     if (data.erro) espera?.reject(new ErroSQL(data.erro.mensagem, data.erro.codigo))
     else espera?.resolve(data.valor)
   }
+  // The worker answers every failure itself; this one means that it couldn't even be loaded.
   operario.onerror = (evento) => {
-    for (const espera of esperas.values()) espera.reject(new ErroSQL(evento.message || 'A base de dados parou.'))
+    parada = falhaAoAbrir(evento)
+    for (const espera of esperas.values()) espera.reject(parada)
     esperas.clear()
   }
 

@@ -1,6 +1,6 @@
 /** Worker that owns the browser's database files: SQLite on the private file system, for one tab at a time. */
 import type { SAHPoolUtil, Sqlite3Static } from '@sqlite.org/sqlite-wasm'
-import { type Comando, ErroSQL } from './contrato'
+import { type Comando, ErroSQL, falhaAoAbrir } from './contrato'
 import { carregaSqlite, Executor } from './executor'
 
 export type Chamada = { id: number; nome: string } & (
@@ -45,11 +45,15 @@ async function atende(chamada: Chamada): Promise<unknown> {
   inicio.catch(() => {
     inicio = undefined
   })
-  const { pasta } = await inicio
-  if (chamada.acao === 'apaga') pasta.unlink(caminho(nome))
-  else if (!abertos.has(nome)) {
-    await pasta.reserveMinimumCapacity(pasta.getFileCount() + FOLGA)
-    abertos.set(nome, new Executor((await inicio).sqlite3, new pasta.OpfsSAHPoolDb(caminho(nome))))
+  try {
+    const { sqlite3, pasta } = await inicio
+    if (chamada.acao === 'apaga') pasta.unlink(caminho(nome))
+    else if (!abertos.has(nome)) {
+      await pasta.reserveMinimumCapacity(pasta.getFileCount() + FOLGA)
+      abertos.set(nome, new Executor(sqlite3, new pasta.OpfsSAHPoolDb(caminho(nome))))
+    }
+  } catch (erro) {
+    throw falhaAoAbrir(erro)
   }
 }
 

@@ -1,5 +1,5 @@
 import { CapacitorSQLite, type CapacitorSQLitePlugin, SQLiteConnection } from '@capacitor-community/sqlite'
-import { type Comando, ErroSQL, isLeitura, type Motor, type Resultado, type Valor } from '../sqlite'
+import { type Comando, ErroSQL, falhaAoAbrir, isLeitura, type Motor, type Resultado, type Valor } from '../sqlite'
 
 /** The phone's native SQLite: the same modern version on every phone, in files that the system never empties. */
 export function sqliteTelefone(plataforma: 'android' | 'ios', plugin: CapacitorSQLitePlugin = CapacitorSQLite): Motor {
@@ -7,19 +7,24 @@ export function sqliteTelefone(plataforma: 'android' | 'ios', plugin: CapacitorS
   // The native half outlives a reload of the page, with its connections and an open transaction.
   let inicio: Promise<unknown> | undefined
   const cria = async (nome: string) => {
-    inicio ??= conexoes.checkConnectionsConsistency()
-    await inicio
-    return conexoes.createConnection(nome, false, 'no-encryption', 1, false)
+    try {
+      inicio ??= conexoes.checkConnectionsConsistency()
+      await inicio
+      return await conexoes.createConnection(nome, false, 'no-encryption', 1, false)
+    } catch (erro) {
+      inicio = undefined
+      const semPlugin = (erro as { code?: string }).code === 'UNIMPLEMENTED'
+      throw falhaAoAbrir(semPlugin ? new ErroSQL('Plugin de acesso a base de dado SQLite não carregado!') : erro)
+    }
   }
 
   return {
     async abre(nome) {
-      const banco = await cria(nome).catch((erro) => {
-        throw erro.code === 'UNIMPLEMENTED'
-          ? new ErroSQL('Plugin de acesso a base de dado SQLite não carregado!')
-          : traduz(erro)
+      const banco = await cria(nome)
+      await banco.open().catch(async (erro) => {
+        await conexoes.closeConnection(nome, false).catch(() => {})
+        throw falhaAoAbrir(erro)
       })
-      await banco.open()
 
       async function executa({ sql, valores }: Comando): Promise<Resultado> {
         const resultado: Resultado = { colunas: [], linhas: [], idInserido: 0, alteradas: 0 }
@@ -52,10 +57,14 @@ export function sqliteTelefone(plataforma: 'android' | 'ios', plugin: CapacitorS
       return {
         async lote(comandos) {
           const resultados: (Resultado | ErroSQL)[] = []
-          for (const comando of comandos) {
-            const resultado = await executa(comando).catch(traduz)
-            resultados.push(resultado)
-            if (resultado instanceof ErroSQL) break
+          while (resultados.length < comandos.length && !(resultados.at(-1) instanceof ErroSQL)) {
+            // Reads change nothing, so they needn't wait for each other's way back over the bridge.
+            const restantes = comandos.slice(resultados.length)
+            const leituras = restantes.findIndex(({ sql }) => !isLeitura(sql))
+            const juntos = restantes.slice(0, leituras < 0 ? undefined : Math.max(leituras, 1))
+            const respostas = await Promise.all(juntos.map((comando) => executa(comando).catch(traduz)))
+            const falha = respostas.findIndex((resposta) => resposta instanceof ErroSQL)
+            resultados.push(...respostas.slice(0, falha < 0 ? undefined : falha + 1))
           }
           return resultados
         },

@@ -1,6 +1,6 @@
 import { ErroSQL, type Resultado, type Valor } from '@/plataforma/sqlite'
 import { type Banco, buscaBanco } from './Banco'
-import { type Pedido, rodaPedidos } from './pedidos'
+import { type Andamento, type Massa, type Pedido, rodaPedidos } from './pedidos'
 
 /** Statements that one message to the engine carries at most. */
 const BASH_LIMIT = 1000
@@ -31,7 +31,7 @@ export class Fila {
   }
 
   /** Queues a statement. Unless someone calls for it before, it goes once the present burst of calls is over. */
-  enfileira(sql: string, valores: Valor[], escreve: boolean, massa?: string): Promise<Resultado> {
+  enfileira(sql: string, valores: Valor[], escreve: boolean, massa?: Massa): Promise<Resultado> {
     this.relogio ??= setTimeout(() => void this.descarrega().catch(() => {}))
     return new Promise((resolve, reject) => {
       this.espera.push({ sql, valores, escreve, massa, permanente: false, resolve, reject })
@@ -115,12 +115,13 @@ export class Fila {
     let falha: ErroSQL | undefined
     let restantes = pedidos
     while (restantes.length) {
-      const { resultados, erro } = await rodaPedidos(this.banco, restantes)
-      entrega(restantes, resultados)
+      const andamento = await rodaPedidos(this.banco, restantes)
+      entrega(andamento)
+      const { feitos, erro, recusado } = andamento
       if (erro && this.emTransacao) throw erro
-      if (erro) restantes[resultados.length]?.reject(erro)
+      recusado?.reject(erro)
       falha ??= erro
-      restantes = restantes.slice(resultados.length + 1)
+      restantes = restantes.filter((pedido) => pedido !== recusado && !feitos.has(pedido))
     }
     if (falha) throw falha
   }
@@ -129,9 +130,9 @@ export class Fila {
     const inicia = !this.emTransacao
     if (inicia) await this.banco.pegaVez()
     this.emTransacao = true
-    const { resultados, erro } = await rodaPedidos(this.banco, pedidos, inicia ? ['BEGIN'] : [])
-    entrega(pedidos, resultados)
-    if (erro) throw erro
+    const andamento = await rodaPedidos(this.banco, pedidos, inicia ? ['BEGIN'] : [])
+    entrega(andamento)
+    if (andamento.erro) throw andamento.erro
     this.permanentes.push(...pedidos.filter((pedido) => pedido.permanente))
   }
 
@@ -140,12 +141,12 @@ export class Fila {
     await this.banco.pegaVez()
     try {
       const [antes, depois] = pedidos.length > 1 ? [['BEGIN'], ['COMMIT']] : []
-      const { resultados, erro } = await rodaPedidos(this.banco, pedidos, antes, depois)
-      if (erro) {
+      const andamento = await rodaPedidos(this.banco, pedidos, antes, depois)
+      if (andamento.erro) {
         if (await this.banco.emTransacao()) await this.comanda('ROLLBACK')
-        throw erro
+        throw andamento.erro
       }
-      entrega(pedidos, resultados)
+      entrega(andamento)
     } finally {
       this.banco.passaVez()
     }
@@ -205,8 +206,6 @@ export class Fila {
   }
 }
 
-function entrega(pedidos: Pedido[], resultados: Resultado[]): void {
-  resultados.forEach((resultado, i) => {
-    pedidos[i]?.resolve(resultado)
-  })
+function entrega({ feitos }: Andamento): void {
+  for (const [pedido, resultado] of feitos) pedido.resolve(resultado)
 }

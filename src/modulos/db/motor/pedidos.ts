@@ -6,19 +6,24 @@ export interface Pedido {
   sql: string
   valores: Valor[]
   escreve: boolean
-  /** The same insert for many rows at once, which come as one JSON text. */
-  massa?: string
+  massa?: Massa
   /** Stays even if the transaction in which it runs is rolled back. */
   permanente: boolean
   resolve(resultado: Resultado): void
   reject(erro: unknown): void
 }
 
+/** An insert for many rows at once, which come as one JSON text. */
+export interface Massa {
+  tabela: string
+  sql: string
+}
+
 export interface Andamento {
-  /** Results of the requests that ran, in order. */
-  resultados: Resultado[]
-  /** Failure of the request after them. */
+  feitos: Map<Pedido, Resultado>
+  /** The first failure; nothing ran after it. */
   erro?: ErroSQL
+  recusado?: Pedido
 }
 
 /** Failures that belong to one row. Others, like a full disk, may have ended the transaction: nothing may follow. */
@@ -29,8 +34,8 @@ const GRAVADA: Resultado = { colunas: [], linhas: [], idInserido: 0, alteradas: 
 /**
  * Runs the requests in order between the statements `antes` and `depois`, up to the first failure.
  *
- * Neighbouring inserts into one table travel and run as one: three times as fast as row by row. When one of them
- * is refused, its rows run again one by one, so that the failure finds its own row.
+ * Inserts into one table travel and run as one: three times as fast as row by row. When one of them is refused, its rows
+ * run again one by one, so that the failure finds its own row.
  */
 export async function rodaPedidos(
   banco: Banco,
@@ -38,47 +43,49 @@ export async function rodaPedidos(
   antes: string[] = [],
   depois: string[] = [],
 ): Promise<Andamento> {
-  const resultados: Resultado[] = []
-  let inicio = antes
+  const feitos = new Map<Pedido, Resultado>()
+  let inicio = antes.map(simples)
   let emMassa = true
   for (;;) {
-    const grupos = agrupa(pedidos.slice(resultados.length), emMassa)
-    const comandos = [...inicio.map(simples), ...grupos.map((grupo) => grupo.comando), ...depois.map(simples)]
-    const respostas = await banco.lote(comandos)
-    const erro = respostas.at(-1)
-    const feitos = erro instanceof ErroSQL ? respostas.length - 1 : respostas.length
-    for (let i = inicio.length; i < feitos && i - inicio.length < grupos.length; i++) {
-      const { quantidade } = grupos[i - inicio.length] as Grupo
-      if (quantidade === 1) resultados.push(respostas[i] as Resultado)
-      else for (let n = 0; n < quantidade; n++) resultados.push(GRAVADA)
+    const grupos = agrupa(feitos.size ? pedidos.filter((pedido) => !feitos.has(pedido)) : pedidos, emMassa)
+    const respostas = await banco.lote([...inicio, ...grupos.map(montaComando), ...depois.map(simples)])
+    for (const [i, grupo] of grupos.entries()) {
+      const resposta = respostas[inicio.length + i]
+      if (!resposta || resposta instanceof ErroSQL) break
+      for (const pedido of grupo) feitos.set(pedido, grupo.length > 1 ? GRAVADA : resposta)
     }
-    if (!(erro instanceof ErroSQL)) return { resultados }
-    const falho = grupos[feitos - inicio.length]
-    if (!falho || falho.quantidade === 1 || !ERRO_DE_LINHA.test(erro.mensagem)) return { resultados, erro }
+    const erro = respostas.at(-1)
+    if (!(erro instanceof ErroSQL)) return { feitos }
+    const recusados = grupos[respostas.length - 1 - inicio.length] ?? []
+    if (recusados.length <= 1 || !ERRO_DE_LINHA.test(erro.mensagem)) return { feitos, erro, recusado: recusados[0] }
     inicio = []
     emMassa = false
   }
 }
 
-interface Grupo {
-  comando: Comando
-  quantidade: number
-}
-
-function agrupa(pedidos: Pedido[], emMassa: boolean): Grupo[] {
-  const grupos: Grupo[] = []
-  for (let i = 0; i < pedidos.length; ) {
-    const { sql, valores, massa } = pedidos[i] as Pedido
-    let fim = i + 1
-    if (massa && emMassa) while (pedidos[fim]?.massa === massa) fim++
-    const comando =
-      massa && fim > i + 1
-        ? { sql: massa, valores: [JSON.stringify(pedidos.slice(i, fim).map((pedido) => pedido.valores))] }
-        : { sql, valores }
-    grupos.push({ comando, quantidade: fim - i })
-    i = fim
+/** An insert may overtake those of other tables, but nothing that could read it or meet it in its own table. */
+function agrupa(pedidos: Pedido[], emMassa: boolean): Pedido[][] {
+  const grupos: Pedido[][] = []
+  const abertos = new Map<string, Pedido[]>()
+  for (const pedido of pedidos) {
+    const { massa } = pedido
+    const aberto = massa && emMassa ? abertos.get(massa.tabela) : undefined
+    if (aberto && aberto[0]?.massa?.sql === massa?.sql) {
+      aberto.push(pedido)
+      continue
+    }
+    const grupo = [pedido]
+    grupos.push(grupo)
+    if (massa) abertos.set(massa.tabela, grupo)
+    else abertos.clear()
   }
   return grupos
+}
+
+function montaComando(grupo: Pedido[]): Comando {
+  const { sql, valores, massa } = grupo[0] as Pedido
+  if (!massa || grupo.length === 1) return { sql, valores }
+  return { sql: massa.sql, valores: [JSON.stringify(grupo.map((pedido) => pedido.valores))] }
 }
 
 function simples(sql: string): Comando {
