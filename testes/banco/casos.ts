@@ -46,18 +46,19 @@ export const casos: Record<string, Caso> = {
     espera: [3000, 3001, [9000]],
   },
 
-  'commit keeps the rows and the handle goes on in a new transaction': {
+  'the handle goes on in a new transaction after a commit, and after a rollback that drops what is queued': {
     async roda() {
       const conexao = await comTransacao()
       void BaseDados.gravar('Peca', { idPeca: 1 }, conexao)
       await BaseDados.commit(conexao)
       await BaseDados.gravar('Peca', { idPeca: 2 }, conexao)
+      const naFila = desfecho(BaseDados.gravar('Peca', { idPeca: 3 }, conexao))
       await BaseDados.rollback(conexao)
-      await BaseDados.gravar('Peca', { idPeca: 3 }, conexao)
+      await BaseDados.gravar('Peca', { idPeca: 4 }, conexao)
       await BaseDados.close(conexao)
-      return chaves()
+      return [await naFila, await chaves()]
     },
-    espera: [1, 3],
+    espera: ['A gravação foi desfeita.', [1, 4]],
   },
 
   'after a failed write nothing of the transaction can be kept, and others may write again': {

@@ -31,7 +31,8 @@ ConexaoConfiguracao.addEventListner(() => {
  * the queued writes along and sees them.
  *
  * A transaction handle: `criaConexaoTransacao`, writes and reads, `commit`, and `close` on every path. After a failure
- * nothing more runs on it and nothing of it is kept. While it writes, other writers of the same file wait.
+ * nothing more runs on it and nothing of it is kept. While it writes, other writers of the same file wait. Readers never
+ * wait: they see what an open transaction has written so far.
  */
 export const BaseDados = {
   criaConexao(nomeArquivo: string): Conexao {

@@ -40,8 +40,7 @@ export class Fila {
 
   /** Runs what is queued; fails with the first failure. Calls made together share one message. */
   descarrega(): Promise<void> {
-    clearTimeout(this.relogio)
-    this.relogio = undefined
+    this.paraRelogio()
     if (this.espera.length && !this.agendada) {
       this.agendada = true
       this.descarga = this.emSeguida(async () => {
@@ -188,8 +187,13 @@ export class Fila {
     if (resposta instanceof ErroSQL) throw resposta
   }
 
-  private esquece(mensagem: string): void {
+  private paraRelogio(): void {
     clearTimeout(this.relogio)
+    this.relogio = undefined
+  }
+
+  private esquece(mensagem: string): void {
+    this.paraRelogio()
     const erro = new ErroSQL(mensagem)
     for (const pedido of this.espera.splice(0)) pedido.reject(erro)
   }
