@@ -1,4 +1,7 @@
-/** Shows the form controls alone, on a small database of their own. */
+/**
+ * Shows the form controls alone, on a small database of their own: `/src/app/amostra/formulario.html` while developing.
+ * With `#consultar` the form can only be read, with `#telefone` its fields take the keys as on a phone.
+ */
 import { IonApp, IonicVue } from '@ionic/vue'
 import '@ionic/vue/css/core.css'
 import '@ionic/vue/css/structure.css'
@@ -6,6 +9,7 @@ import '@ionic/vue/css/typography.css'
 import { createApp, h } from 'vue'
 import { BaseDados } from '@/modulos/db/BaseDados'
 import { navegacao } from '@/modulos/navegacao/navegacao'
+import { aparelho } from '@/plataforma/aparelho'
 import { abreBanco } from '../../../testes/ferramentas/banco'
 import Dialogos from '../Dialogos.vue'
 import { estados } from '../estados'
@@ -42,7 +46,8 @@ for (const [indice, descricao] of ['Rodoviário Sul', 'Expresso Serra', 'aérea 
 await BaseDados.gravar('Configuracoes', { chave: 'config.sistema.mobile.utilizaPosicoesPedido', valor: '1' })
 await BaseDados.gravar('Configuracoes', { chave: 'config.aceitaDigitacaoVencimento', valor: 'true' })
 
-navegacao.vai('amostra')
+aparelho.noTelefone = location.hash === '#telefone'
+navegacao.vai('amostra', location.hash === '#consultar' ? { action: 'consultar' } : {})
 createApp({ render: () => h(IonApp, () => [h('main', { id: 'conteudo' }, h(Telas)), h(Dialogos)]) })
   .use(IonicVue, { mode: 'md', animated: true })
   .mount('#app')
