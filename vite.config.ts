@@ -6,7 +6,11 @@ export default defineConfig({
   plugins: [vue({ template: { compilerOptions: { isCustomElement: () => false } } })],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   // Phones in the field run web views of several years ago.
-  build: { target: ['es2022', 'chrome94', 'safari15.4'], chunkSizeWarningLimit: 1500 },
+  build: {
+    target: ['es2022', 'chrome94', 'safari15.4'],
+    // Ionic's modules only define things. Told so, the bundler leaves out the components that no page uses.
+    rolldownOptions: { treeshake: { moduleSideEffects: [{ test: /@ionic\/(vue|core)\/.*\.js$/, sideEffects: false }] } },
+  },
   worker: { format: 'es' },
   // The SQLite package finds its .wasm file beside its own module.
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },

@@ -1,26 +1,32 @@
 /** Gestures on the header bar of any screen: a long press takes a screenshot, a double tap shows the profile. */
+import { toqueLongo } from '@/componentes/toqueLongo'
 import { Screenshot } from '@/modulos/aparelho/Screenshot'
 import { Informacoes } from '@/modulos/informacoes/Informacoes'
+import { Log } from '@/modulos/log/Log'
 
-const TOQUE_LONGO = 500
-let espera: ReturnType<typeof setTimeout> | undefined
+const TOQUE_DUPLO = 300
+const CONTROLES = 'button, input, label, ion-button, ion-checkbox'
+let anterior = 0
 
-const noCabecalho = (evento: Event) => !!(evento.target as Element).closest?.('ion-header')
-const solta = () => clearTimeout(espera)
+/** Taps on a button of the bar are meant for the button, however long or fast they are. */
+function naBarra({ target }: Event): boolean {
+  return !!(target as Element).closest('ion-header') && !(target as Element).closest(CONTROLES)
+}
+
+export function fotografa(): void {
+  Screenshot.captura().catch(Log.error)
+}
+
+const { pointerdown, pointermove, pointerup, pointercancel } = toqueLongo(fotografa)
 
 export const acompanhaCabecalho = {
-  pointerdown(evento: PointerEvent) {
-    solta()
-    if (noCabecalho(evento)) espera = setTimeout(() => void Screenshot.captura(), TOQUE_LONGO)
-  },
-  pointerup: solta,
-  pointercancel: solta,
-  pointermove(evento: PointerEvent) {
-    if (Math.abs(evento.movementX) + Math.abs(evento.movementY) > 8) solta()
-  },
-  dblclick(evento: MouseEvent) {
-    if (!noCabecalho(evento)) return
-    evento.stopPropagation()
-    Informacoes.exibeModalInformacoes()
+  pointerdown: (evento: PointerEvent) => naBarra(evento) && pointerdown(evento),
+  pointermove,
+  pointerup,
+  pointercancel,
+  click(evento: MouseEvent) {
+    const duplo = evento.timeStamp - anterior < TOQUE_DUPLO
+    anterior = naBarra(evento) && !duplo ? evento.timeStamp : 0
+    if (duplo && naBarra(evento)) void Informacoes.exibeModalInformacoes()
   },
 }

@@ -17,13 +17,18 @@ const vaiInicio = () => navegacao.vai('home-menu-lateral.home-menu-botoes')
 export const estados: Record<string, EstadoTela> = {
   'home-menu-lateral': { titulo: 'Menu' },
   'home-menu-lateral.login-login': {
-    titulo: 'Vorn',
+    titulo: 'Kandoro',
     pagina: () => import('@/modulos/login/login.vue'),
     voltar: () => sistema.fecha(),
   },
-  'home-menu-lateral.login-perfil-listagem': { titulo: 'Selecione o Perfil', entidade: 'Perfil' },
+  'home-menu-lateral.login-perfil-listagem': {
+    titulo: 'Selecione o Perfil',
+    pagina: () => import('@/modulos/login/perfil-listagem.vue'),
+    entidade: 'Perfil',
+  },
   'home-menu-lateral.login-perfil-detalhe': {
     titulo: 'Perfil',
+    pagina: () => import('@/modulos/login/perfil-detalhe.vue'),
     entidade: 'Perfil',
     parametros: { idPerfil: undefined },
   },
@@ -48,7 +53,11 @@ export const estados: Record<string, EstadoTela> = {
     pagina: () => import('@/modulos/home/home-menu-meus-dados.vue'),
     voltar: vaiInicio,
   },
-  'home-menu-lateral.home-menu-configuracoes-perfil': { titulo: 'Configurações', voltar: vaiInicio },
+  'home-menu-lateral.home-menu-configuracoes-perfil': {
+    titulo: 'Configurações',
+    pagina: () => import('@/modulos/home/home-menu-configuracoes-perfil.vue'),
+    voltar: vaiInicio,
+  },
   'home-menu-lateral.home-menu-informacoes-restrito-basededados': {
     titulo: 'Área restrita',
     pagina: () => import('@/modulos/informacoes/home-menu-informacoes-restrito-basededados.vue'),
@@ -67,6 +76,7 @@ export const estados: Record<string, EstadoTela> = {
   },
   'home-menu-lateral.produto-listagem-detalhe': {
     titulo: 'Produtos',
+    pagina: () => import('@/modulos/produto/produto-listagem.vue'),
     entidade: 'Produto',
     parametros: {
       filtro: undefined,
@@ -77,22 +87,26 @@ export const estados: Record<string, EstadoTela> = {
     },
   },
   'home-menu-lateral.produto-detalhe': {
-    titulo: 'Produto',
+    titulo: 'Detalhamento',
+    pagina: () => import('@/modulos/produto/produto-detalhe.vue'),
     entidade: 'Produto',
     parametros: { action: 'consultar', idProduto: undefined, exibeImagemProduto: undefined, imagens: undefined },
   },
   'home-menu-lateral.produto-lista-preco': {
-    titulo: 'Listas de preço',
+    titulo: 'Listas de Preço',
+    pagina: () => import('@/modulos/produto/produto-lista-preco.vue'),
     entidade: 'ProdutoListaPreco',
     parametros: { idProduto: undefined },
   },
   'home-menu-lateral.produto-listagem-combinacao': {
     titulo: 'Combinações',
+    pagina: () => import('@/modulos/produto/produto-listagem-combinacao.vue'),
     entidade: 'ProdutoBrowserCombinacao',
     parametros: { idProduto: undefined, exibeImagemProduto: undefined },
   },
   'home-menu-lateral.produto-combinacao-detalhe': {
-    titulo: 'Combinação',
+    titulo: 'Detalhamento',
+    pagina: () => import('@/modulos/produto/produto-combinacao-detalhe.vue'),
     entidade: 'ProdutoCombinacao',
     parametros: {
       action: 'consultar',
@@ -102,7 +116,11 @@ export const estados: Record<string, EstadoTela> = {
       imagens: undefined,
     },
   },
-  'home-menu-lateral.produto-aplicacao': { titulo: 'Aplicação', parametros: { idProduto: undefined } },
+  'home-menu-lateral.produto-aplicacao': {
+    titulo: 'Aplicação',
+    pagina: () => import('@/modulos/produto/produto-aplicacao.vue'),
+    parametros: { idProduto: undefined },
+  },
   'home-menu-lateral.cliente-listagem': { titulo: 'Clientes', entidade: 'Cliente' },
   'home-menu-lateral.cliente-manutencao': {
     titulo: 'Cliente',
@@ -327,9 +345,14 @@ export const estados: Record<string, EstadoTela> = {
     entidade: 'Pedido',
     parametros: { pedido: undefined },
   },
-  'home-menu-lateral.lista-preco-produto-listagem': { titulo: 'Listas de Preço', entidade: 'ListaPrecoProduto' },
+  'home-menu-lateral.lista-preco-produto-listagem': {
+    titulo: 'Listas de Preço',
+    pagina: () => import('@/modulos/lista-preco/lista-preco-produto-listagem.vue'),
+    entidade: 'ListaPrecoProduto',
+  },
   'home-menu-lateral.faixa-lista-preco-produto-listagem': {
-    titulo: 'Faixas da lista',
+    titulo: 'Listas de Preço',
+    pagina: () => import('@/modulos/lista-preco/faixa-lista-preco-produto-listagem.vue'),
     entidade: 'FaixaListaPrecoProduto',
     parametros: { idListaPrecoProduto: undefined },
   },

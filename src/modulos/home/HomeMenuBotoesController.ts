@@ -6,6 +6,7 @@ import { Diagnostico } from '@/modulos/aparelho/Diagnostico'
 import { Network } from '@/modulos/aparelho/Network'
 import { Configuracoes } from '@/modulos/configuracoes/Configuracoes'
 import { Log } from '@/modulos/log/Log'
+import { dialogos } from '@/modulos/mensagem/dialogos'
 import { Mensagem } from '@/modulos/mensagem/Mensagem'
 import { navegacao, type Parametros } from '@/modulos/navegacao/navegacao'
 import { RedirecionaListagem } from '@/modulos/produto/RedirecionaListagem'
@@ -31,6 +32,10 @@ const TELAS_RELATORIO: Record<number, string> = {
   [RELATORIOS.CONTATOS_TELEMARKETING]: 'relatorio-contatos-telemarketing',
 }
 
+const SEM_PEDIDOS = 'Verificamos que o aplicativo não está configurado para utilizar a funcionalidade de pedidos!'
+const SEM_CONSULTA =
+  'Verificamos que o aplicativo não está configurado para utilizar a consulta de produtos/listas de preço!'
+
 export type Grupo = 'cliente' | 'produto' | 'atividade' | 'relatorio'
 
 export function HomeMenuBotoesController() {
@@ -46,9 +51,12 @@ export function HomeMenuBotoesController() {
     quantidadeNotificacoes: 0,
   })
   const notificacoes = criaNotificacoes(estado)
+  let bloqueios = Promise.resolve()
 
   /** Screens opened from here are built afresh; the home screen stays before them. */
   function abre(tela: string, parametros?: Parametros) {
+    // The answer to an earlier tap comes too late once another screen was opened.
+    if (!estado.habilitaTabClick) return
     navegacao.limpaMantidas()
     navegacao.vai(`home-menu-lateral.${tela}`, parametros)
   }
@@ -91,18 +99,20 @@ export function HomeMenuBotoesController() {
     estado.grupoAberto = estado.grupoAberto === grupo ? undefined : grupo
   }
 
-  async function consultaProdutos(abreConsulta: () => unknown) {
-    if (estado.isUtilizaConsultaProdutos) await abreConsulta()
-    else
-      await Mensagem.alerta(
-        'Verificamos que o aplicativo não está configurado para utilizar a consulta de produtos/listas de preço!',
-      )
+  async function abrePermitido(
+    permissao: 'utilizaFuncionalidadePedidos' | 'isUtilizaConsultaProdutos',
+    recusa: string,
+    acao: () => unknown,
+  ) {
+    // Right after the login the settings are still on their way.
+    await bloqueios
+    if (estado[permissao]) await acao()
+    else await Mensagem.alerta(recusa)
   }
 
   return {
     estado,
     notificacoes,
-    loadConfiguracoes,
 
     aoCriar() {
       void loadConfiguracoes()
@@ -114,20 +124,14 @@ export function HomeMenuBotoesController() {
       estado.grupoAberto = undefined
       notificacoes.verificaNotificacoesEnter()
       // A synchronisation on another screen may have changed what the buttons allow.
-      carregaConfiguracoesBloqueioMenus().catch(Log.error)
+      bloqueios = carregaConfiguracoesBloqueioMenus().catch(Log.error)
     },
     aoSair() {
-      // The change of screen can be slow: a tap on the bell meanwhile must find nothing.
       estado.habilitaTabClick = false
     },
 
-    async vaiModuloPedido() {
-      if (estado.utilizaFuncionalidadePedidos) abre('pedido-home.pedido-home-pendentes')
-      else
-        await Mensagem.alerta(
-          'Verificamos que o aplicativo não está configurado para utilizar a funcionalidade de pedidos!',
-        )
-    },
+    vaiModuloPedido: () =>
+      abrePermitido('utilizaFuncionalidadePedidos', SEM_PEDIDOS, () => abre('pedido-home.pedido-home-pendentes')),
 
     exibeBotoesCliente: () => alterna('cliente'),
     async avaliaAcaoCliente(acao: number) {
@@ -138,8 +142,10 @@ export function HomeMenuBotoesController() {
     },
 
     exibeBotoesProduto: () => alterna('produto'),
-    redirecionaListagemProduto: () => consultaProdutos(RedirecionaListagem.produto),
-    redirecionaListaPreco: () => consultaProdutos(() => abre('lista-preco-produto-listagem')),
+    redirecionaListagemProduto: () =>
+      abrePermitido('isUtilizaConsultaProdutos', SEM_CONSULTA, RedirecionaListagem.produto),
+    redirecionaListaPreco: () =>
+      abrePermitido('isUtilizaConsultaProdutos', SEM_CONSULTA, () => abre('lista-preco-produto-listagem')),
 
     exibeBotoesAtividade: () => alterna('atividade'),
     avaliaAcaoAtividade(acao: number) {
@@ -157,6 +163,15 @@ export function HomeMenuBotoesController() {
     },
 
     vaiModuloSincronizacao: () => abre('home-menu-sincronizar'),
-    vaiNotificacaoPedidosDiretos: () => abre('pedido-pedidos-diretos-agrupador', { action: 'notificacao' }),
+
+    /** `componente` draws the list and closes with the name of the entry chosen. */
+    async exibeNotificacoes(componente: unknown) {
+      await notificacoes.exibeNotificacoes()
+      const { quantidadePedidosDiretos: pedidosDiretos, novaVersaoDisponivel: novaVersao } = notificacoes.estado
+      const propriedades = { pedidosDiretos, novaVersao }
+      const escolha = await dialogos.abre({ componente, propriedades, botoes: [{ texto: 'OK' }], fechaFora: true })
+      if (escolha === 'pedidosDiretos') abre('pedido-pedidos-diretos-agrupador', { action: 'notificacao' })
+      if (escolha === 'novaVersao') notificacoes.vaiNotificacaoNovaVersaoDisponivel()
+    },
   }
 }

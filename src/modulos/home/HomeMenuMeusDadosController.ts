@@ -1,17 +1,15 @@
 /** The representative's own data: the user name, and a new password for server and phone. */
 import { reactive } from 'vue'
 import { Network } from '@/modulos/aparelho/Network'
-import { BaseDados } from '@/modulos/db/BaseDados'
-import { ConexaoGenerica } from '@/modulos/db/ConexaoConfiguracaoMobile'
-import { ModelFactory } from '@/modulos/db/ModelFactory'
-import { paraBase64Latin1 } from '@/modulos/integracao/credencial'
+import { cabeEmLatin1, mensagemForaDeLatin1, paraBase64Latin1 } from '@/modulos/integracao/credencial'
 import { WebServiceBelvani } from '@/modulos/integracao/WebServiceBelvani'
 import { Log } from '@/modulos/log/Log'
 import { Login } from '@/modulos/login/Login'
+import { Perfil } from '@/modulos/login/Perfil'
+import { Loading } from '@/modulos/mensagem/Loading'
 import { Mensagem } from '@/modulos/mensagem/Mensagem'
-import type { PerfilModel } from '@/modulos/model/PerfilModel'
 import { navegacao } from '@/modulos/navegacao/navegacao'
-import { Sessao } from '@/modulos/sessao/Sessao'
+import { type PerfilLogado, Sessao } from '@/modulos/sessao/Sessao'
 
 const vazio = () => ({ usuario: '', senhaAtual: '', senhaNova: '', senhaNovaConfirmacao: '' })
 const vaiInicio = () => navegacao.vai('home-menu-lateral.home-menu-botoes')
@@ -24,6 +22,10 @@ export function HomeMenuMeusDadosController() {
     aoEntrar() {
       Object.assign(estado, vazio(), { usuario: Sessao.perfil?.usuario ?? '' })
     },
+    /** Typed passwords are not kept beyond the screen. */
+    aoSair() {
+      Object.assign(estado, vazio())
+    },
 
     async salvaMeusDados() {
       const perfil = Sessao.perfil
@@ -31,26 +33,27 @@ export function HomeMenuMeusDadosController() {
       if (perfil.isTipoDemonstracao())
         return Mensagem.alerta('Não é possível atualizar meus dados na empresa demonstração!')
       if (!(await Mensagem.confirmacao('Deseja salvar meus dados?'))) return
+
+      const { senhaNova } = estado
       const recusa = valida(estado, perfil.senha)
       if (recusa) {
         await Mensagem.alerta(recusa)
         if (recusa === SEM_ALTERACAO) vaiInicio()
         return
       }
-      const senhaNova = estado.senhaNova
-      try {
-        await WebServiceBelvani.alteraMeusDados(perfil, { senhaNova: paraBase64Latin1(senhaNova) })
-      } catch (erro) {
-        Log.error(erro)
-        return Mensagem.alerta('Erro ao atualizar senha do perfil!')
-      }
-      await guardaSenha(senhaNova)
-      vaiInicio()
+      // Nobody leaves the screen, or the profile, before the server has answered.
+      Loading.exibeLoading('Alterando a senha...')
+      const falha = await alteraSenha(perfil, senhaNova).finally(Loading.apagaLoading)
+      if (falha) await Mensagem.alerta(falha)
+      if (falha !== SENHA_NAO_ALTERADA) vaiInicio()
     },
   }
 }
 
 const SEM_ALTERACAO = 'Nenhuma alteração será efetuada!'
+const SENHA_NAO_ALTERADA = 'Erro ao atualizar senha do perfil!'
+const SENHA_NAO_GRAVADA =
+  'A senha foi alterada no servidor, mas não foi possível gravá-la neste aparelho. Ela vale até o aplicativo ser fechado; depois altere o perfil e informe a nova senha.'
 
 /** The first thing that is wrong, in the order in which the user is told. */
 function valida(dados: ReturnType<typeof vazio>, senha: string | undefined): string | undefined {
@@ -61,24 +64,23 @@ function valida(dados: ReturnType<typeof vazio>, senha: string | undefined): str
   if (senhaAtual !== senha) return 'A senha atual informada não esta correta!'
   if (!senhaNova || senhaNova !== senhaNovaConfirmacao) return 'As senhas informadas não conferem!'
   if (senhaNova.length < 5) return 'A nova senha deve conter pelo menos 5 caracteres!'
-  if (!cabeEmLatin1(senhaNova)) return 'A senha contém caracteres que o servidor não aceita!'
+  if (!cabeEmLatin1(senhaNova)) return mensagemForaDeLatin1('A nova senha')
 }
 
-const cabeEmLatin1 = (texto: string) => [...texto].every((letra) => letra.charCodeAt(0) < 256 && letra.length === 1)
-
-/** The server has the new password already, so it is used from now on even if the phone can't store it. */
-async function guardaSenha(senha: string) {
-  const atual = Sessao.perfil
-  if (!atual) return
-  const conexao = BaseDados.criaConexao(ConexaoGenerica)
-  const perfil = ModelFactory.create<PerfilModel>('Perfil', { ...atual, senha }, conexao)
+/** Gives the text for the user when something failed. */
+async function alteraSenha(perfil: PerfilLogado, senha: string): Promise<string | undefined> {
   try {
-    await perfil.regravar(conexao)
+    await WebServiceBelvani.alteraMeusDados(perfil, { senhaNova: paraBase64Latin1(senha) })
   } catch (erro) {
     Log.error(erro)
-    await Mensagem.alerta(
-      'A senha foi alterada no servidor, mas não foi possível gravá-la neste aparelho. Ela vale até o aplicativo ser fechado; depois altere o perfil e informe a nova senha.',
-    )
+    return SENHA_NAO_ALTERADA
   }
-  Login.setPerfil(perfil)
+  // The server asks for the new password from now on, whether this phone can store it or not.
+  const alterado = Login.setPerfil({ ...perfil, senha })
+  try {
+    await Perfil.regravar(alterado)
+  } catch (erro) {
+    Log.error(erro)
+    return SENHA_NAO_GRAVADA
+  }
 }

@@ -1,9 +1,9 @@
 /** What the app tells about itself, the phone and the profile, and the door to the restricted area. */
-import { format } from 'date-fns'
 import { reactive } from 'vue'
 import { CONFIG } from '@/config'
 import { SuporteRemoto } from '@/modulos/aparelho/SuporteRemoto'
 import { type DadosDispositivo, Dispositivo } from '@/modulos/dispositivo/Dispositivo'
+import { date } from '@/modulos/filtros/gerais'
 import { dialogos } from '@/modulos/mensagem/dialogos'
 import { Mensagem } from '@/modulos/mensagem/Mensagem'
 import { navegacao } from '@/modulos/navegacao/navegacao'
@@ -49,5 +49,5 @@ async function confere(senha: string): Promise<boolean> {
 }
 
 export function formataSincronizacao(data: Date | string | undefined, formato: string): string {
-  return data ? format(new Date(data), formato) : 'Não sincronizado'
+  return date(data, formato) || 'Não sincronizado'
 }

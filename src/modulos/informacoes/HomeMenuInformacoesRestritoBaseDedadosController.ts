@@ -4,7 +4,7 @@ import { ConexaoConfiguracao } from '@/modulos/db/ConexaoConfiguracao'
 import { Dispositivo } from '@/modulos/dispositivo/Dispositivo'
 import { WebServiceBelvani } from '@/modulos/integracao/WebServiceBelvani'
 import { Login } from '@/modulos/login/Login'
-import { Mensagem } from '@/modulos/mensagem/Mensagem'
+import { mostraFalha } from '@/modulos/login/mostraFalha'
 import { WebServiceServidor } from '@/modulos/model/WebServiceServidor'
 import { Sessao } from '@/modulos/sessao/Sessao'
 import { aparelho } from '@/plataforma/aparelho'
@@ -20,12 +20,8 @@ export function HomeMenuInformacoesRestritoBaseDedadosController() {
   }
 
   async function grava() {
-    try {
-      await Login.savePerfil()
-    } catch (erro) {
-      const falha = erro as { mensagem?: string; message?: string } | string
-      await Mensagem.alerta(typeof falha === 'string' ? falha : (falha.mensagem ?? falha.message ?? String(falha)))
-    }
+    leServidor()
+    await Login.savePerfil().catch(mostraFalha)
   }
 
   return {
@@ -38,7 +34,6 @@ export function HomeMenuInformacoesRestritoBaseDedadosController() {
     async changeServidor(servidor: number) {
       if (!Sessao.perfil) return
       Sessao.perfil.webServiceServidor = servidor
-      leServidor()
       await grava()
     },
     /** The default host is stored as none, so that the profile follows it when it changes. */

@@ -33,6 +33,12 @@ export function LoginController() {
     }
   }
 
+  /** The very first start takes a moment to make the database that the other screens read. */
+  async function abre(tela: string) {
+    await AppCarregado.aguarda()
+    navegacao.vai(tela)
+  }
+
   return {
     estado,
     carregaPerfil,
@@ -49,8 +55,8 @@ export function LoginController() {
       if (estado.perfil) await abrePerfilAtivo(estado.perfil)
     },
 
-    criaPerfil: () => navegacao.vai('home-menu-lateral.login-perfil-detalhe'),
-    listagemPerfil: () => navegacao.vai('home-menu-lateral.login-perfil-listagem'),
+    criaPerfil: () => abre('home-menu-lateral.login-perfil-detalhe'),
+    listagemPerfil: () => abre('home-menu-lateral.login-perfil-listagem'),
 
     async abreAjuda() {
       if (Network.isOnline()) Browser.open(CONFIG.enderecoAjuda)

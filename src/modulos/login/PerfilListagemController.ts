@@ -1,5 +1,6 @@
 /** The profiles of this phone: open, make, change, switch off or delete one. */
-import { computed, shallowReactive, shallowRef, triggerRef } from 'vue'
+import { shallowReactive } from 'vue'
+import { criaLista } from '@/componentes/Lista'
 import { Log } from '@/modulos/log/Log'
 import { Aviso } from '@/modulos/mensagem/Aviso'
 import { Mensagem } from '@/modulos/mensagem/Mensagem'
@@ -8,58 +9,55 @@ import { navegacao } from '@/modulos/navegacao/navegacao'
 import { abrePerfilAtivo } from './abrePerfilAtivo'
 import { Perfil } from './Perfil'
 
+/** The search looks at every value of a row, so a row holds the three texts that may be found, and no password. */
+export interface LinhaPerfil {
+  nome?: string
+  usuario?: string
+  contexto?: string
+  perfil(): PerfilModel
+}
+
 export function PerfilListagemController() {
-  const todosPerfis = shallowRef<PerfilModel[]>()
-  const estado = shallowReactive({
-    exibePerfisInativos: false,
-    /** Text of the search bar. */
-    pesquisa: '',
-    /** The profile whose options are open. */
-    perfil: undefined as PerfilModel | undefined,
+  let todosPerfis: PerfilModel[] = []
+  const estado = shallowReactive({ exibePerfisInativos: false })
+  const lista = criaLista<LinhaPerfil>({
+    entidade: 'Perfil',
+    async busca() {
+      todosPerfis = await Perfil.busca()
+      return perfis()
+    },
   })
 
-  const perfis = computed(() => {
-    const texto = estado.pesquisa.toLowerCase()
-    return todosPerfis.value?.filter(
-      (perfil) => (estado.exibePerfisInativos || perfil.isAtivo()) && contem(perfil, texto),
-    )
-  })
+  function perfis(): LinhaPerfil[] {
+    const exibidos = todosPerfis.filter((perfil) => estado.exibePerfisInativos || perfil.isAtivo())
+    return exibidos.map((perfil) => {
+      const { nome, usuario, contexto } = perfil
+      return { nome, usuario, contexto, perfil: () => perfil }
+    })
+  }
 
-  function fechaPopover() {
-    estado.perfil = undefined
+  function atualizaPerfis() {
+    lista.linhas = perfis()
   }
 
   return {
     estado,
-    /** The profiles shown; without a value until they were read. */
-    get perfis() {
-      return perfis.value
-    },
+    lista,
 
-    async aoEntrar() {
-      fechaPopover()
+    aoEntrar() {
+      lista.rolagem?.fechaAcoes()
       estado.exibePerfisInativos = false
-      todosPerfis.value = await Perfil.busca().catch((erro) => {
-        Log.error(erro)
-        return []
-      })
     },
 
     onChangeExibePerfisInativos() {
       estado.exibePerfisInativos = !estado.exibePerfisInativos
-      fechaPopover()
+      atualizaPerfis()
     },
 
     login: abrePerfilAtivo,
 
-    abrePopover(perfil: PerfilModel) {
-      estado.perfil = perfil
-    },
-    fechaPopover,
-
     async changeStatusPerfil(perfil: PerfilModel) {
       const muda = () => (perfil.isAtivo() ? perfil.inativar() : perfil.ativar())
-      fechaPopover()
       muda()
       try {
         await Perfil.regravar(perfil)
@@ -68,35 +66,25 @@ export function PerfilListagemController() {
         const texto = `Não foi possível alterar o status do perfil ${perfil.nome}.`
         Log.log(`${texto} Contexto: ${perfil.contexto} Rep. ${perfil.idRepresentante}`)
         Log.error(erro)
-        await Mensagem.alerta(texto)
+        return Mensagem.alerta(texto)
       }
-      triggerRef(todosPerfis)
+      atualizaPerfis()
     },
 
     async apagaPerfil(perfil: PerfilModel) {
-      const confirmou = await Mensagem.confirmacao('Deseja excluir o perfil?')
-      fechaPopover()
-      if (!confirmou) return
+      if (!(await Mensagem.confirmacao('Deseja excluir o perfil?'))) return
       try {
         await Perfil.excluir(perfil)
       } catch (erro) {
         Log.error(erro)
         return Mensagem.alerta(`Não foi possível excluir o perfil ${perfil.nome}.`)
       }
-      todosPerfis.value = todosPerfis.value?.filter((outro) => outro !== perfil)
+      todosPerfis = todosPerfis.filter((outro) => outro !== perfil)
+      atualizaPerfis()
       await Aviso.exibe('Perfil excluído com sucesso!')
     },
 
-    editaPerfil({ idPerfil }: PerfilModel) {
-      fechaPopover()
-      navegacao.vai('home-menu-lateral.login-perfil-detalhe', { idPerfil })
-    },
-
+    editaPerfil: ({ idPerfil }: PerfilModel) => navegacao.vai('home-menu-lateral.login-perfil-detalhe', { idPerfil }),
     novoPerfil: () => navegacao.vai('home-menu-lateral.login-perfil-detalhe'),
   }
-}
-
-/** The password is no text to search in. */
-function contem({ nome = '', usuario = '', contexto = '' }: PerfilModel, texto: string): boolean {
-  return [nome, usuario, contexto].some((campo) => campo.toLowerCase().includes(texto))
 }

@@ -153,9 +153,10 @@ it('the form goes to the development server for the reserved name, and nowhere o
 describe('the profiles of the phone', () => {
   async function lista() {
     const tela = PerfilListagemController()
-    await tela.aoEntrar()
-    const nomes = () => tela.perfis?.map(({ nome }) => nome)
-    const abre = (nome: string) => tela.perfis?.find((perfil) => perfil.nome === nome) as PerfilModel
+    tela.aoEntrar()
+    await tela.lista.carrega()
+    const nomes = () => tela.lista.visiveis.map(({ nome }) => nome)
+    const abre = (nome: string) => tela.lista.visiveis.find((linha) => linha.nome === nome)?.perfil() as PerfilModel
     return { tela, nomes, abre }
   }
   beforeEach(async () => {
@@ -166,11 +167,15 @@ describe('the profiles of the phone', () => {
 
   it('are searched by name, user and context, never by password', async () => {
     const { tela, nomes } = await lista()
-    const achados = (pesquisa: string) => {
-      tela.estado.pesquisa = pesquisa
-      return nomes()
+    for (const [pesquisa, achados] of Object.entries({
+      BIA: ['Bia'],
+      aio: ['Caio'],
+      modelo: ['Bia', 'Caio'],
+      campo: [],
+    })) {
+      tela.lista.pesquisa = pesquisa
+      await vi.waitFor(() => expect(nomes()).toEqual(achados))
     }
-    expect(['BIA', 'aio', 'modelo', 'campo'].map(achados)).toEqual([['Bia'], ['Caio'], ['Bia', 'Caio'], []])
   })
 
   it('are switched off and deleted; the login screen offers the last one opened all the same', async () => {

@@ -129,13 +129,13 @@ export const navegacao = {
   /** Makes the screen shown the bottom of the history. */
   limpaHistoria(): void {
     const { telas } = historia.valor
-    if (telas.length > 1) define(telas.slice(-1), 'nenhuma')
+    if (telas.length > 1) arruma(telas.slice(-1))
   },
 
   /** Drops the pages of all screens but the one shown; their places in the history stay. */
   limpaMantidas(): void {
     const { telas } = historia.valor
-    define([...telas.slice(0, -1).map((tela) => ({ ...tela, mantida: false })), ...telas.slice(-1)], 'nenhuma')
+    arruma([...telas.slice(0, -1).map((tela) => ({ ...tela, mantida: false })), ...telas.slice(-1)])
   },
 
   /** Whether changes of screen are animated at all. */
@@ -160,6 +160,11 @@ export const navegacao = {
 function define(telas: readonly Tela[], direcao: Direcao, guardada?: Tela): void {
   historia.define({ telas, direcao: transicoes ? (proximaDirecao ?? direcao) : 'nenhuma', guardada })
   proximaDirecao = undefined
+}
+
+/** Changes what lies behind the screen shown; a transition under way goes on. */
+function arruma(telas: readonly Tela[]): void {
+  historia.define({ telas, direcao: historia.valor.direcao })
 }
 
 function cria(estado: string, parametros: Parametros, { moldura }: Estado): Tela {
