@@ -60,6 +60,8 @@ export class Importacao {
       Loading.exibeLoading(this.montaMensagemLoading(entrada))
       await this.importa(entrada, situacoes.get(entrada.entidade), conexao)
     }
+    const conclusoes = new Set(this.entradas.map(({ importador }) => importador?.aoConcluir))
+    for (const aoConcluir of conclusoes) await aoConcluir?.(conexao)
   }
 
   private async importa(entrada: Entrada, situacao: unknown, conexao: Conexao): Promise<void> {

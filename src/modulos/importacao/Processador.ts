@@ -24,6 +24,8 @@ export interface Processador {
   getFiltroExcluir?(chaves: Registro[], conexao: Conexao): Registro[] | Promise<Registro[]>
   /** After the deletions, in runs that have any. */
   depoisExcluir?(conexao: Conexao): Promise<unknown>
+  /** After all entities of the run, once, however many of them ask for the same. */
+  aoConcluir?(conexao: Conexao): Promise<unknown>
 }
 
 /** An entity to import, with the text that the overlay shows meanwhile. */

@@ -107,7 +107,7 @@ async function deletaDados(presentes: unknown[], conexao: Conexao): Promise<void
       await exclui(filha, `(${chave}) NOT IN (SELECT ${chave} FROM ${entidade})`)
     }
   }
-  await MarcaRepresentanteImport.depoisExcluir?.(conexao)
+  await MarcaRepresentanteImport.aoConcluir?.(conexao)
 
   async function exclui(tabela: string, condicao: string): Promise<void> {
     await BaseDados.execute(

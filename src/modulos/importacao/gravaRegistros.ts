@@ -66,7 +66,7 @@ async function insere(info: Entidade, registros: Registro[], conexao: Conexao): 
   if (!registros.length) return 0
   try {
     const linhas = JSON.stringify(registros.map((registro) => valoresGravacao(info, registro)))
-    const { idInserido } = await BaseDados.consulta(info.sql.insertOrUpdateMassa, [linhas], conexao)
+    const { idInserido } = await BaseDados.consulta(info.sql.insertOrUpdateMassa.sql, [linhas], conexao)
     return idInserido
   } catch (erro) {
     Log.error(`Falha na gravação de ${registros.length} registros de ${info.nome}`)

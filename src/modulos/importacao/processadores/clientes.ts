@@ -38,10 +38,10 @@ export const ClienteImport: Processador = {
   getFiltroExcluir: soSemPendencias,
 }
 
-/** With the last link that concerns the phone the customer goes too. */
+/** With the last link that concerns the phone the customer goes too: its model sees to that. */
 export const ClienteRepresentanteImport: Processador = {
   antesGravar: soClientesLocais,
-  getFiltroExcluir: soSemPendencias,
+  getFiltroExcluir: soClientesLocais,
 }
 
 export const AtividadeImport: Processador = {

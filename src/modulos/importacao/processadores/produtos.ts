@@ -12,8 +12,7 @@ export const GrupoProdutoImport: Processador = {
  * which that depends: a product that comes anew, for one, comes as the company has it.
  */
 export const MarcaRepresentanteImport: Processador = {
-  depoisGravar: restringeMarcas,
-  depoisExcluir: restringeMarcas,
+  aoConcluir: restringeMarcas,
 }
 
 /** In the place of a product's representative: it was active until the brands were restricted. */
