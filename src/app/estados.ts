@@ -64,6 +64,7 @@ export const estados: Record<string, EstadoTela> = {
   },
   'home-menu-lateral.produto-listagem': {
     titulo: 'Produtos',
+    pagina: () => import('@/modulos/configurador/list-agrupador.vue'),
     entidade: 'Produto',
     parametros: {
       stateDestino: 'home-menu-lateral.produto-listagem-detalhe',
@@ -275,6 +276,7 @@ export const estados: Record<string, EstadoTela> = {
   },
   'home-menu-lateral.pedido-manutencao.produto-browser-item': {
     titulo: 'Produtos',
+    pagina: () => import('@/modulos/configurador/list-agrupador.vue'),
     entidade: 'ProdutoBrowserItem',
     moldura: 'home-menu-lateral.pedido-manutencao',
     parametros: {

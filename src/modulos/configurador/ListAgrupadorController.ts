@@ -48,6 +48,7 @@ export function ListAgrupadorController({ stateDestino, agrupador, filtro, param
       return lidas
     },
   })
+  lista.exibePesquisa = true
   let leitura: Promise<void> | undefined
 
   return {
