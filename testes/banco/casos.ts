@@ -55,10 +55,12 @@ export const casos: Record<string, Caso> = {
       const naFila = desfecho(BaseDados.gravar('Peca', { idPeca: 3 }, conexao))
       await BaseDados.rollback(conexao)
       await BaseDados.gravar('Peca', { idPeca: 4 }, conexao)
+      await BaseDados.commit(conexao)
+      await BaseDados.gravar('Peca', { idPeca: 5 }, conexao)
       await BaseDados.close(conexao)
       return [await naFila, await chaves()]
     },
-    espera: ['A gravação foi desfeita.', [1, 4]],
+    espera: ['A gravação foi desfeita.', [1, 4, 5]],
   },
 
   'after a failed write nothing of the transaction can be kept, and others may write again': {
@@ -80,6 +82,20 @@ export const casos: Record<string, Caso> = {
       ['UNIQUE constraint failed: Peca.id_Peca', 'UNIQUE constraint failed: Peca.id_Peca'],
       [6],
     ],
+  },
+
+  'what a failed operation still writes after its rollback is not kept, and holds no one up': {
+    async roda() {
+      const conexao = await comTransacao()
+      await BaseDados.gravar('Peca', { idPeca: 1 }, conexao)
+      await BaseDados.rollback(conexao)
+      await BaseDados.gravar('Peca', { idPeca: 2 }, conexao)
+      await BaseDados.close(conexao)
+      const depois = await desfecho(BaseDados.gravar('Peca', { idPeca: 3 }, conexao))
+      await BaseDados.gravar('Peca', { idPeca: 4 })
+      return [depois, await chaves()]
+    },
+    espera: ['A conexão foi encerrada antes da gravação.', [4]],
   },
 
   'a full disk ends the transaction, and the commit says so': {

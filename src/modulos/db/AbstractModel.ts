@@ -28,7 +28,7 @@ import type { Entidade } from './Entidade'
  *   }
  *   override async depoisGravar(conexao?: Conexao): Promise<void> {
  *     const { idRota } = this
- *     await Promise.all(
+ *     await aguardaTodos(
  *       this.itens.map((item) => ModelFactory.create('RotaItem', { ...item, idRota }).gravar(conexao)),
  *     )
  *   }

@@ -4,6 +4,7 @@ import { type Andamento, type Massa, type Pedido, rodaPedidos } from './pedidos'
 
 /** Statements that one message to the engine carries at most. */
 const BASH_LIMIT = 1000
+const ENCERRADA = 'A conexão foi encerrada antes da gravação.'
 
 /**
  * The statements queued on one handle, and its transaction.
@@ -20,6 +21,9 @@ export class Fila {
   private corrente: Promise<void> = Promise.resolve()
   private emTransacao = false
   private erro: unknown
+  /** Rolled back since the last commit: a failed operation may still have writes under way, which mustn't be kept. */
+  private desfeita = false
+  private encerrada = false
   /** Writes made inside the transaction that must outlive its rollback. */
   private permanentes: Pedido[] = []
 
@@ -75,21 +79,27 @@ export class Fila {
     await this.emSeguida(async () => {
       if (this.erro) throw this.erro
       if (this.emTransacao) await this.confirmaTransacao()
+      this.desfeita = false
     })
   }
 
   async desfaz(): Promise<void> {
     this.exigeTransacao()
     this.esquece('A gravação foi desfeita.')
-    await this.emSeguida(() => this.desfazTransacao())
+    await this.emSeguida(async () => {
+      this.desfeita = true
+      await this.desfazTransacao()
+    })
   }
 
-  /** Keeps what ran, unless something failed. What is still queued doesn't run. */
+  /** Keeps what ran, unless something failed. What is still queued, or comes later, doesn't run. */
   async encerra(): Promise<void> {
     if (!this.transacional) return
-    this.esquece('A conexão foi encerrada antes da gravação.')
+    this.esquece(ENCERRADA)
     await this.emSeguida(async () => {
-      if (this.emTransacao && !this.erro) await this.confirmaTransacao().finally(() => this.desfazTransacao())
+      this.encerrada = true
+      const manter = this.emTransacao && !this.erro && !this.desfeita
+      if (manter) await this.confirmaTransacao().finally(() => this.desfazTransacao())
       else await this.desfazTransacao()
     })
   }
@@ -98,6 +108,7 @@ export class Fila {
     const escreve = pedidos.some((pedido) => pedido.escreve)
     try {
       if (this.erro) throw this.erro
+      if (escreve && this.encerrada) throw new ErroSQL(ENCERRADA)
       if (!escreve) await this.le(pedidos)
       else if (this.transacional) await this.escreveNaTransacao(pedidos)
       else await this.escreveAvulso(pedidos)
