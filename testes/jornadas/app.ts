@@ -1,0 +1,103 @@
+/** The built app and a company of its own on a free port, with a phone-sized browser in front of it. */
+import { createReadStream, existsSync, statSync } from 'node:fs'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { extname, join, normalize } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { getRequestListener } from '@hono/node-server'
+import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core'
+import { chromium as caminhoChromium } from '../../scripts/chromium.mjs'
+import { criaServidor, type OpcoesServidor } from '../../servidor'
+
+export const PASTA = fileURLToPath(new URL('../../build-teste', import.meta.url))
+
+const TIPOS: Record<string, string> = {
+  '.html': 'text/html',
+  '.js': 'text/javascript',
+  '.mjs': 'text/javascript',
+  '.css': 'text/css',
+  '.wasm': 'application/wasm',
+  '.png': 'image/png',
+  '.svg': 'image/svg+xml',
+  '.json': 'application/json',
+}
+
+export async function serveApp(opcoes: OpcoesServidor = {}, pasta = PASTA) {
+  const empresa = criaServidor(opcoes)
+  const responde = getRequestListener(empresa.app.fetch, { overrideGlobalObjects: false })
+  const servidor = createServer((requisicao, resposta) => {
+    const endereco = requisicao.url ?? '/'
+    if (empresa.atende(endereco)) return responde(requisicao, resposta)
+    const caminho = join(pasta, normalize(decodeURIComponent(new URL(endereco, 'http://x').pathname)))
+    const arquivo = existsSync(caminho) && statSync(caminho).isFile() ? caminho : join(pasta, 'index.html')
+    resposta.setHeader('content-type', TIPOS[extname(arquivo)] ?? 'application/octet-stream')
+    createReadStream(arquivo).pipe(resposta)
+  })
+  await new Promise<void>((resolve) => servidor.listen(0, '127.0.0.1', resolve))
+  const endereco = `http://localhost:${(servidor.address() as AddressInfo).port}/`
+  return {
+    empresa,
+    endereco,
+    /** Afterwards no request is answered any more, the page's own files included. */
+    fecha() {
+      servidor.closeAllConnections()
+      return new Promise((resolve) => servidor.close(resolve))
+    },
+  }
+}
+
+export function abreNavegador(): Promise<Browser> {
+  return chromium.launch({ executablePath: caminhoChromium() })
+}
+
+export async function abreApp(opcoes: OpcoesServidor & { tela?: BrowserContextOptions } = {}) {
+  const { tela, ...empresa } = opcoes
+  const [servidor, navegador] = await Promise.all([serveApp(empresa), abreNavegador()])
+  const contexto = await navegador.newContext({
+    viewport: { width: 360, height: 740 },
+    hasTouch: true,
+    locale: 'pt-BR',
+    timezoneId: 'America/Sao_Paulo',
+    ...tela,
+  })
+  const page = await contexto.newPage()
+  page.setDefaultTimeout(15_000)
+  const erros: string[] = []
+  page.on('pageerror', (erro) => erros.push(erro.stack ?? erro.message))
+  await page.goto(servidor.endereco)
+  return {
+    ...servidor,
+    page,
+    contexto,
+    /** Failures that no code has caught. */
+    erros,
+    async encerra() {
+      await navegador.close()
+      await servidor.fecha()
+    },
+  }
+}
+
+/** The phone's back button. */
+export const voltar = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('backbutton')))
+
+/** The screen in front; those that are kept stand in the page too. */
+export const tela = (page: Page) => page.locator('.tela:not([inert])')
+
+/** Answers the newest dialog, or the one with the text given as soon as it opens. */
+export const responde = (page: Page, botao: string, texto?: string | RegExp) =>
+  page
+    .locator('.dialogo:not(.dialogo-leave-active)', { hasText: texto })
+    .last()
+    .getByRole('button', { name: botao, exact: true })
+    .click()
+
+/** Types the demonstration representative into the profile form; the app then stands on its home screen. */
+export async function criaPerfil(page: Page, usuario = 'ana') {
+  await page.getByText('Criar Perfil').click()
+  const campos = { Nome: usuario, Usuário: usuario, Senha: 'campo123', Contexto: 'lojamodelo' }
+  for (const [campo, valor] of Object.entries(campos)) await tela(page).getByLabel(campo).fill(valor)
+  await tela(page).getByLabel('Confirmar').click()
+  await responde(page, 'Sim', 'Deseja salvar o perfil?')
+  await tela(page).getByText('Sincronizar').waitFor()
+}
