@@ -81,6 +81,7 @@ describe('a number field', () => {
       campo.digita({ target: { value, selectionStart: value.length, setSelectionRange() {} } } as unknown as Event)
 
     campo.entra()
+    digita('12,35')
     expect([campo.sai(), campo.texto.value, preco.value]).toEqual([false, '12,35', 12.3456])
 
     digita('1.556')

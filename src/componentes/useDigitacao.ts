@@ -33,8 +33,10 @@ export function useDigitacao<T>(valor: Ref<T | undefined>, escrita: Escrita<T>) 
     if (!Object.is(novo, escrito)) digitado.value = undefined
   })
 
+  const texto = computed(() => digitado.value ?? escrita.mostra(valor.value))
+
   return {
-    texto: computed(() => digitado.value ?? escrita.mostra(valor.value)),
+    texto,
 
     entra() {
       if (escrita.apagaAoEntrar?.(valor.value)) digitado.value = ''
@@ -42,29 +44,31 @@ export function useDigitacao<T>(valor: Ref<T | undefined>, escrita: Escrita<T>) 
 
     digita(evento: Event) {
       const campo = evento.target as HTMLInputElement
-      const texto = escrita.limpa?.(campo.value) ?? campo.value
-      if (texto !== campo.value) {
+      const limpo = escrita.limpa?.(campo.value) ?? campo.value
+      if (limpo !== campo.value) {
         const antes = campo.value.slice(0, campo.selectionStart ?? undefined)
         const posicao = escrita.limpa?.(antes).length ?? null
-        campo.value = texto
+        campo.value = limpo
         campo.setSelectionRange(posicao, posicao)
       }
+      // Keyboards also report texts that they have left as they were.
+      if (limpo === texto.value) return
       mudou = true
-      digitado.value = texto
-      escreve(texto)
+      digitado.value = limpo
+      escreve(limpo)
     },
 
     /** True when the user had typed: the value is final now. */
     sai(): boolean {
-      const texto = digitado.value ?? ''
+      const ultimo = digitado.value ?? ''
       const havia = mudou
       mudou = false
-      if (havia && texto) {
-        const final = escrita.conclui?.(texto) ?? texto
+      if (havia && ultimo) {
+        const final = escrita.conclui?.(ultimo) ?? ultimo
         escreve(final)
         // A text without a value stays in sight until it is corrected.
         digitado.value = escrita.mostra(escrito) ? undefined : final
-      } else if (!texto) digitado.value = undefined
+      } else if (!ultimo) digitado.value = undefined
       return havia
     },
   }

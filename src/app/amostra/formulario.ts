@@ -31,6 +31,21 @@ await abreBanco(
       ],
     },
     {
+      nome: 'Produto',
+      colunas: [
+        { nome: 'id_Produto', tipo: 'INTEGER', pk: true },
+        { nome: 'Quantidade_Reguladora', tipo: 'DECIMAL(15,3)' },
+        { nome: 'Casas_Decimais_Quantidade', tipo: 'INTEGER' },
+      ],
+    },
+    {
+      nome: 'Estoque',
+      colunas: [
+        { nome: 'id_Produto', tipo: 'INTEGER', pk: true },
+        { nome: 'Quantidade', tipo: 'DECIMAL(15,3)' },
+      ],
+    },
+    {
       nome: 'Configuracoes',
       colunas: [
         { nome: 'Chave', tipo: 'VARCHAR(80)', pk: true },
@@ -43,6 +58,9 @@ await abreBanco(
 for (const [indice, descricao] of ['Rodoviário Sul', 'Expresso Serra', 'aérea Norte'].entries()) {
   await BaseDados.gravar('Transportador', { idTransportador: indice + 1, descricao })
 }
+await BaseDados.gravar('Produto', { idProduto: 1, quantidadeReguladora: 20, casasDecimaisQuantidade: 3 })
+await BaseDados.gravar('Estoque', { idProduto: 1, quantidade: 12.5 })
+await BaseDados.gravar('Configuracoes', { chave: 'config.exibeQuantidadeEstoque', valor: '2' })
 await BaseDados.gravar('Configuracoes', { chave: 'config.sistema.mobile.utilizaPosicoesPedido', valor: '1' })
 await BaseDados.gravar('Configuracoes', { chave: 'config.aceitaDigitacaoVencimento', valor: 'true' })
 
