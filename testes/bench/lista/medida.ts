@@ -1,4 +1,7 @@
-/** What the app adds to the statement of a list of 20,000 products with three joined tables. */
+/**
+ * A list of 20,000 products with three joined tables: what the app adds to its bare statement, and how long a slow
+ * phone takes from the answer to the rows on the screen.
+ */
 import { criaEmpresa } from '../../../servidor/empresa'
 import { abrePaginaTeste } from '../../ferramentas/pagina'
 import type { Tabela } from './pagina'
@@ -19,10 +22,19 @@ export default async function mede(): Promise<Record<string, number>> {
     const ordem = volta % 2 ? (['medeLista', 'medeCru'] as const) : (['medeCru', 'medeLista'] as const)
     for (const qual of ordem) tempos[qual].push((await roda(qual)) as number)
   }
+  const cdp = await page.context().newCDPSession(page)
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  const pinturas: number[] = []
+  for (let volta = 0; volta < VOLTAS; volta++) pinturas.push((await roda('medePintura')) as number)
   await encerra()
   // Whatever else runs on the machine only adds time.
   const [daLista, doCru] = [Math.min(...tempos.medeLista), Math.min(...tempos.medeCru)]
-  return { 'lista.consulta': daLista / doCru, 'lista.consulta.ms': daLista, 'lista.cru.ms': doCru }
+  return {
+    'lista.consulta': daLista / doCru,
+    'lista.consulta.ms': daLista,
+    'lista.cru.ms': doCru,
+    'lista.pintura': Math.min(...pinturas),
+  }
 }
 
 function dadosEmpresa(): Tabela[] {

@@ -7,6 +7,7 @@ import { BaseDados } from '@/modulos/db/BaseDados'
 import type { DefinicaoEntidade } from '@/modulos/db/Definicao'
 import { sqlite } from '@/plataforma/sqlite'
 import { abreBanco } from '../../ferramentas/banco'
+import { medePintura } from './pintura'
 
 const BANCO = 'bench.db'
 
@@ -54,4 +55,4 @@ async function medeCru(): Promise<number> {
   return performance.now() - inicio
 }
 
-Object.assign(globalThis, { prepara, medeLista, medeCru })
+Object.assign(globalThis, { prepara, medeLista, medeCru, medePintura })
