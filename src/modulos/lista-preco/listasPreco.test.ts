@@ -4,6 +4,7 @@ import { relogio } from '@/plataforma/relogio'
 import { abreDadosEmpresa } from '../../../testes/ferramentas/dadosEmpresa'
 import { BaseDados } from '../db/BaseDados'
 import { BaseDadosFiltro, FiltroCondicao } from '../db/BaseDadosFiltro'
+import type { ListaPrecoProduto as ListaPreco } from '../model/registros'
 import { ProdutoListaPreco } from '../produto/ProdutoListaPreco'
 import { FaixaListaPrecoProduto } from './FaixaListaPrecoProduto'
 import { ListaPrecoProduto } from './ListaPrecoProduto'
@@ -44,7 +45,7 @@ beforeEach(async () => {
 })
 const atribui = (idListaPrecoProduto: number, id = idRepresentante) =>
   BaseDados.gravar('ListaPrecoRepresentante', { idRepresentante: id, idListaPrecoProduto })
-const ids = (linhas: { idListaPrecoProduto?: unknown }[]) => linhas.map((linha) => linha.idListaPrecoProduto).sort()
+const ids = (linhas: object[]) => linhas.map((linha) => (linha as ListaPreco).idListaPrecoProduto).sort()
 
 it('offers the lists in force, through their last day, and only his own to whoever has some', async () => {
   await atribui(5, idRepresentante + 1)

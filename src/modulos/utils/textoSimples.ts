@@ -45,3 +45,10 @@ export function leTextoSimples(texto: string): No[] {
   escreve(texto.slice(lido))
   return raiz
 }
+
+/** What a reader sees of the text, for places without markup: a shared message, a title. */
+export function textoVisivel(texto: string): string {
+  const junta = (nos: No[]): string =>
+    nos.map((no) => (typeof no === 'string' ? no : no.tag === 'br' ? '\n' : junta(no.filhos))).join('')
+  return junta(leTextoSimples(texto))
+}

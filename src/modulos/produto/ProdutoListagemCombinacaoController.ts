@@ -1,0 +1,46 @@
+import { criaLista } from '@/componentes/Lista'
+import { Imagem } from '@/modulos/arquivos/Imagem'
+import { Combinacao } from '@/modulos/combinacao/Combinacao'
+import { BaseDadosFiltro, FiltroCondicao } from '@/modulos/db/BaseDadosFiltro'
+import { navegacao } from '@/modulos/navegacao/navegacao'
+import { criaVitrine, type LinhaVitrine } from './vitrine'
+
+export type LinhaCombinacao = Awaited<ReturnType<typeof Combinacao.busca>>[number] & LinhaVitrine
+
+export interface ParametrosCombinacoes {
+  idProduto: number
+  exibeImagemProduto?: boolean
+}
+
+/** The variants of one product that may be sold. */
+export function ProdutoListagemCombinacaoController({ idProduto, exibeImagemProduto = false }: ParametrosCombinacoes) {
+  const vitrine = criaVitrine<LinhaCombinacao>('Combinação', (linha) =>
+    Imagem.buscaImagensCombinacao(`${linha.idProduto}_${linha.idCombinacao}`),
+  )
+  const lista = criaLista<LinhaCombinacao>({
+    busca: () =>
+      Combinacao.busca(
+        BaseDadosFiltro.create()
+          .addFiltro('Combinacao.id_Produto', FiltroCondicao.IGUAL, idProduto)
+          .addFiltro('Combinacao.Ativo', FiltroCondicao.IGUAL, 1),
+      ),
+  })
+
+  return {
+    lista,
+    vitrine,
+    exibeImagens: exibeImagemProduto,
+
+    async detalheCombinacao(linha: LinhaCombinacao): Promise<void> {
+      const tela = navegacao.atual
+      const imagens = exibeImagemProduto ? await vitrine.imagens(linha) : undefined
+      if (navegacao.atual !== tela) return
+      navegacao.vai('home-menu-lateral.produto-combinacao-detalhe', {
+        idProduto,
+        idCombinacao: linha.idCombinacao,
+        exibeImagemProduto,
+        imagens,
+      })
+    },
+  }
+}

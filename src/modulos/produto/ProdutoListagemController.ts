@@ -1,0 +1,95 @@
+import { shallowReactive } from 'vue'
+import { criaLista } from '@/componentes/Lista'
+import { Imagem } from '@/modulos/arquivos/Imagem'
+import { Configuracoes } from '@/modulos/configuracoes/Configuracoes'
+import { NavegacaoRapida, type Pesquisa } from '@/modulos/configurador/NavegacaoRapida'
+import type { Filtro } from '@/modulos/db/BaseDadosFiltro'
+import { navegacao } from '@/modulos/navegacao/navegacao'
+import { Sessao } from '@/modulos/sessao/Sessao'
+import { Produto } from './Produto'
+import { criaVitrine, type LinhaVitrine } from './vitrine'
+
+export type LinhaProduto = Awaited<ReturnType<typeof Produto.busca>>[number] & LinhaVitrine
+
+export interface ParametrosListagem {
+  /** The groups chosen, or the first rows only. */
+  filtro?: Filtro
+  quantidadeLinhasGrid?: number
+}
+
+const { EXIBE_IMAGEM_PRODUTO, ALTURA_LINHA_GRID } = Configuracoes.constantes
+
+/** The product list of the catalogue. */
+export function ProdutoListagemController({ filtro, quantidadeLinhasGrid = 0 }: ParametrosListagem) {
+  const estado = shallowReactive({
+    exibeImagens: false,
+    utilizaCombinacao: false,
+    /** Asks the database, within the groups chosen. */
+    pesquisa: undefined as Pesquisa | undefined,
+  })
+  const vitrine = criaVitrine<LinhaProduto>('Produto', ({ idProduto }) => Imagem.buscaImagensProduto(idProduto))
+
+  const lista = criaLista<LinhaProduto>({
+    async busca() {
+      const quantidade = await carregaConfiguracoes()
+      const pesquisado = estado.pesquisa ? NavegacaoRapida.getFiltro(filtro, estado.pesquisa) : filtro
+      return Produto.busca(quantidade ? NavegacaoRapida.getFiltroLimite(pesquisado, quantidade) : pesquisado)
+    },
+  })
+  lista.exibePesquisa = true
+
+  /** Gives the most rows that the company wants listed; 0 for all. */
+  async function carregaConfiguracoes(): Promise<number> {
+    const configuracoes = await Configuracoes.busca(
+      'getExibeImagemProduto',
+      'isUtilizaCombinacao',
+      'getQuantidadeRegistrosListagemProdutos',
+    )
+    estado.exibeImagens =
+      !!Sessao.perfil?.isTipoDemonstracao() || configuracoes.getExibeImagemProduto === EXIBE_IMAGEM_PRODUTO.SIM
+    estado.utilizaCombinacao = configuracoes.isUtilizaCombinacao
+    return configuracoes.getQuantidadeRegistrosListagemProdutos
+  }
+
+  return {
+    estado,
+    lista,
+    vitrine,
+    /** The same for all rows, whatever their texts leave empty. */
+    alturaLinha: quantidadeLinhasGrid * ALTURA_LINHA_GRID.PADRAO,
+
+    /** What is listed never belongs to another search than the one in the search bar. */
+    async pesquisar(): Promise<void> {
+      await lista.carrega().catch(() => {
+        lista.linhas = []
+      })
+      lista.rolagem?.inicio()
+    },
+
+    /** All products of the groups again, without the search. */
+    recarrega(): Promise<void> {
+      estado.pesquisa = undefined
+      return lista.carrega()
+    },
+
+    async detalheProduto(linha: LinhaProduto): Promise<void> {
+      const { idProduto } = linha
+      const tela = navegacao.atual
+      const imagens = estado.exibeImagens ? await vitrine.imagens(linha) : undefined
+      // The user may have tapped twice, or gone elsewhere.
+      if (navegacao.atual !== tela) return
+      navegacao.vai('home-menu-lateral.produto-detalhe', {
+        idProduto,
+        exibeImagemProduto: estado.exibeImagens,
+        imagens,
+      })
+    },
+
+    combinacoesProduto({ idProduto }: LinhaProduto): void {
+      navegacao.vai('home-menu-lateral.produto-listagem-combinacao', {
+        idProduto,
+        exibeImagemProduto: estado.exibeImagens,
+      })
+    },
+  }
+}

@@ -1,0 +1,47 @@
+import { Compartilhamento } from '@/modulos/aparelho/Compartilhamento'
+import type { LocalImagem } from '@/modulos/arquivos/Imagem'
+import type { LinhaProcessada } from '@/modulos/configurador/GridProcessadorExpressao'
+import { Log } from '@/modulos/log/Log'
+import { textoVisivel } from '@/modulos/utils/textoSimples'
+
+/** A list row with its first picture, once it was read. */
+export interface LinhaVitrine extends LinhaProcessada {
+  /** For the page. */
+  primeiraImagem?: string
+  /** For sharing. */
+  primeiraImagemShare?: string
+}
+
+/** What a customer gets to see of a row, on the screen or on his own phone: its texts and its pictures. */
+export function criaVitrine<T extends LinhaVitrine>(assunto: string, busca: (linha: T) => Promise<LocalImagem[]>) {
+  return {
+    async carregaImagem(linha: T): Promise<void> {
+      const [primeira] = await busca(linha)
+      linha.primeiraImagem = primeira?.path
+      linha.primeiraImagemShare = primeira?.img
+    },
+
+    /** Nobody waits for it: whom the text goes to is chosen outside the app. */
+    compartilha(linha: T): void {
+      Compartilhamento.Todos(montaTexto(linha), assunto, linha.primeiraImagemShare).catch(Log.error)
+    },
+
+    async galeria(linha: T) {
+      return { assunto, texto: montaTexto(linha), imagens: await busca(linha) }
+    },
+
+    async imagens(linha: T): Promise<string[]> {
+      return (await busca(linha)).map(({ path }) => path)
+    },
+  }
+}
+
+/** The row's texts, each followed by a blank. */
+function montaTexto(linha: LinhaVitrine): string {
+  let texto = ''
+  for (let numero = 1; numero <= (linha.expressao_numero ?? 0); numero++) {
+    const valor = linha[`expressao_${numero}`] ?? ''
+    if (valor !== '' && valor !== 'null') texto += `${textoVisivel(String(valor))} `
+  }
+  return texto
+}
