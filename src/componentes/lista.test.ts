@@ -1,0 +1,155 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { effectScope, shallowRef } from 'vue'
+import { respondeDialogos } from '../../testes/ferramentas/dialogos'
+import { ConfiguradorGrid } from '../modulos/configurador/ConfiguradorGrid'
+import { GridProcessadorExpressao } from '../modulos/configurador/GridProcessadorExpressao'
+import { esperaLinhas } from './esperaLinhas'
+import { criaLista } from './Lista'
+import { recarregaLista } from './recarregaLista'
+
+const linha = (nome: string, expressao: string, ...campos: string[]) => ({ nome, expressao, campos })
+ConfiguradorGrid.add('Cliente', {
+  tabela: 'Cliente',
+  expressoes: [
+    linha('Cliente', 'nome', 'nome'),
+    linha('Cidade', 'cidade.nome', 'cidade.nome'),
+    linha('Limite', "'<b>' + (limite | money) + '</b>'", 'limite'),
+  ],
+})
+
+interface Cliente {
+  nome?: string
+  limite?: number
+  inativo?: boolean
+  cidade?: { nome: string; clientes?: Cliente[] }
+}
+const agua: Cliente = { nome: 'Água Viva', limite: 1200, inativo: false, cidade: { nome: 'Canoas' } }
+const banca: Cliente = { nome: 'BANCA central', limite: 20, cidade: { nome: 'Bagé' } }
+const bazar: Cliente = { nome: 'Bazar', cidade: { nome: 'Canoas' } }
+const zelo: Cliente = { nome: 'Zelo', limite: 100, cidade: { nome: 'bagé' } }
+// A record may point back to where it came from.
+zelo.cidade = { nome: 'bagé', clientes: [zelo] }
+
+const abre = (linhas: Cliente[]) => criaLista<Cliente>({ entidade: 'Cliente', busca: async () => linhas })
+const nomes = (linhas?: readonly Cliente[] | null) => linhas?.map(({ nome }) => nome)
+
+describe('searching the rows', () => {
+  it.each([
+    ['data in any case', 'ÁGUA', ['Água Viva']],
+    ['a joined record', 'canoas', ['Água Viva', 'Bazar']],
+    ['the text shown, as it is read', 'r$ 1.200', ['Água Viva']],
+    ['no markup', 'b>', []],
+    ['no hidden yes and no', 'false', []],
+    ['everything again without a text', '', ['Água Viva', 'BANCA central', 'Bazar', 'Zelo']],
+  ])('finds %s', async (_, pesquisa, achados) => {
+    const lista = abre([agua, banca, bazar, zelo])
+    await lista.carrega()
+    lista.linhas = GridProcessadorExpressao.processaAoLer('Cliente', [...(lista.linhas ?? [])])
+    lista.pesquisa = 'nobody'
+    lista.pesquisa = pesquisa
+    await vi.waitFor(() => expect(nomes(lista.visiveis)).toEqual(achados))
+  })
+
+  it('shows the result of the last text, however long an earlier one takes', async () => {
+    const lista = abre(Array.from({ length: 60_000 }, (_, i) => ({ nome: `Cliente ${i}`, cidade: { nome: 'Canoas' } })))
+    await lista.carrega()
+    lista.pesquisa = 'nobody has this name'
+    lista.pesquisa = 'cliente 59999'
+    await vi.waitFor(() => expect(nomes(lista.visiveis)).toEqual(['Cliente 59999']))
+    lista.pesquisa = 'nobody has this name'
+    lista.pesquisa = ''
+    await new Promise((resolve) => setTimeout(resolve, 50))
+    expect(lista.visiveis).toHaveLength(60_000)
+  })
+})
+
+it('sorts by the panel from then on, not what is read later', async () => {
+  const lista = abre([zelo, bazar, banca, agua])
+  await lista.carrega()
+  expect(nomes(lista.linhas)).toEqual(['Zelo', 'Bazar', 'BANCA central', 'Água Viva'])
+  lista.inverteOrdem(0)
+  expect(nomes(lista.linhas)).toEqual(['Zelo', 'Bazar', 'BANCA central', 'Água Viva'])
+  lista.inverteOrdem(0)
+  expect(nomes(lista.linhas)).toEqual(['Água Viva', 'BANCA central', 'Bazar', 'Zelo'])
+  // Same town but for its case: the next key decides.
+  lista.moveOrdem(1, 0)
+  expect(nomes(lista.linhas)).toEqual(['BANCA central', 'Zelo', 'Água Viva', 'Bazar'])
+  lista.moveOrdem(2, 0)
+  lista.inverteOrdem(0)
+  expect(nomes(lista.linhas)).toEqual(['Água Viva', 'Zelo', 'BANCA central', 'Bazar'])
+  await lista.carrega()
+  expect(nomes(lista.linhas)).toEqual(['Zelo', 'Bazar', 'BANCA central', 'Água Viva'])
+})
+
+describe('reading the rows', () => {
+  it('never replaces a newer answer by an older one', async () => {
+    const respostas: ((linhas: Cliente[]) => void)[] = []
+    const lista = criaLista<Cliente>({ entidade: 'Cliente', busca: () => new Promise((r) => respostas.push(r)) })
+    const leituras = [lista.carrega(), lista.carrega()]
+    respostas[1]?.([banca])
+    respostas[0]?.([agua])
+    await Promise.all(leituras)
+    expect(lista.linhas).toEqual([banca])
+  })
+
+  it('keeps the rows when reading them again fails, and says why', async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {})
+    let falha: unknown
+    const lista = criaLista<Cliente>({
+      entidade: 'Cliente',
+      async busca() {
+        if (falha) throw falha
+        return [agua]
+      },
+    })
+    const { textos, desfaz } = respondeDialogos('OK', 'OK', 'OK')
+    await recarregaLista(lista.carrega)
+    for (falha of [{ mensagem: ' Sem espaço.' }, ' Sem banco.', new TypeError('x is undefined')]) {
+      await recarregaLista(lista.carrega)
+    }
+    desfaz()
+    expect(lista.linhas).toEqual([agua])
+    const inicio = 'Não foi possível recarregar dados!'
+    expect(textos()).toEqual([`${inicio} Sem espaço.`, `${inicio} Sem banco.`, inicio])
+  })
+})
+
+describe('waiting for the first rows', () => {
+  beforeEach(() => void vi.useFakeTimers())
+  afterEach(() => void vi.useRealTimers())
+
+  it.each([
+    { quando: 'there from the start', inicial: [], chega: undefined, esperas: ['encerrada', 'encerrada', 'encerrada'] },
+    { quando: 'soon', inicial: undefined, chega: 300, esperas: ['recente', 'encerrada', 'encerrada'] },
+    { quando: 'late', inicial: undefined, chega: 5000, esperas: ['recente', 'lenta', 'encerrada'] },
+    { quando: 'never', inicial: undefined, chega: undefined, esperas: ['recente', 'lenta', 'encerrada'] },
+  ])('shows a spinner only while it is long: rows $quando', ({ inicial, chega, esperas }) => {
+    const linhas = shallowRef<unknown>(inicial)
+    const escopo = effectScope()
+    const espera = escopo.run(() => esperaLinhas(() => linhas.value))
+    if (chega) setTimeout(() => Object.assign(linhas, { value: [] }), chega)
+    const vistas = [0, 500, 19_500].map((tempo) => {
+      vi.advanceTimersByTime(tempo)
+      return espera?.value
+    })
+    expect(vistas).toEqual(esperas)
+    escopo.stop()
+  })
+})
+
+it('brings back a search bar that was scrolled out of sight instead of hiding it', () => {
+  const lista = criaLista({ entidade: 'Cliente' })
+  const pagina = { posicao: 900 }
+  lista.rolagem = {
+    posicao: () => pagina.posicao,
+    inicio: () => Object.assign(pagina, { posicao: 0 }),
+    fim() {},
+    centraliza() {},
+    fechaAcoes() {},
+  }
+  lista.exibePesquisa = true
+  lista.alternaPesquisa()
+  expect([lista.exibePesquisa, pagina.posicao]).toEqual([true, 0])
+  lista.alternaPesquisa()
+  expect(lista.exibePesquisa).toBe(false)
+})
