@@ -89,8 +89,8 @@ export class Importacao {
 
 /** What the dictionary asks of the next import, by entity: an `EntidadeStatus`. */
 async function buscaSituacoes(conexao: Conexao): Promise<Map<unknown, unknown>> {
-  const { linhas } = await BaseDados.consulta('SELECT Nome, Status FROM Entidade', [], conexao)
-  return new Map(linhas as [unknown, unknown][])
+  const linhas = await BaseDados.execute('SELECT Nome, Status FROM Entidade', [], conexao)
+  return new Map(linhas.map(({ Nome, Status }) => [Nome, Status]))
 }
 
 /** Once for the whole transaction: the supervised representatives' imports follow the profile's own. */

@@ -29,13 +29,19 @@ export async function excluiRegistros(
 async function exclui(entidade: string, importador: Processador, chaves: Registro[], conexao: Conexao): Promise<void> {
   const filtros = montaFiltros(entidade, (await importador.getFiltroExcluir?.(chaves, conexao)) ?? chaves, conexao)
   Loading.registroProcessadoTotalBuffer(filtros.length)
+  const { antesExcluir, depoisExcluir } = ModelFactory.create(entidade, undefined, conexao)
   for (const filtro of filtros) {
-    const linhas = await BaseDados.buscar(entidade, filtro, conexao)
-    // Through the models: what hangs on a row goes with it.
-    const exclusoes = linhas.map((linha) => ModelFactory.create(entidade, linha, conexao).excluir(conexao))
-    await aguardaTodos([...exclusoes, BaseDados.flushBash(conexao)])
+    if (antesExcluir || depoisExcluir) await excluiModelos(entidade, filtro, conexao)
+    else await aguardaTodos([BaseDados.excluirAll(entidade, filtro, conexao), BaseDados.flushBash(conexao)])
     Loading.registroProcessadoBuffer()
   }
+}
+
+/** One by one: what hangs on a row goes with it. */
+async function excluiModelos(entidade: string, filtro: Filtro, conexao: Conexao): Promise<void> {
+  const linhas = await BaseDados.buscar(entidade, filtro, conexao)
+  const exclusoes = linhas.map((linha) => ModelFactory.create(entidade, linha, conexao).excluir(conexao))
+  await aguardaTodos([...exclusoes, BaseDados.flushBash(conexao)])
 }
 
 /** As few queries as possible: each looks for as many keys as a condition can hold. */

@@ -2,8 +2,7 @@ import { BaseDados } from '@/modulos/db/BaseDados'
 import { BaseDadosEntidade } from '@/modulos/db/BaseDadosEntidade'
 import type { Conexao } from '@/modulos/db/Conexao'
 import type { Entidade } from '@/modulos/db/Entidade'
-import { valoresGravacao } from '@/modulos/db/registros'
-import { Log } from '@/modulos/log/Log'
+import { gravaTodos } from '@/modulos/db/gravaTodos'
 import type { Registro } from './Processador'
 
 /**
@@ -19,7 +18,7 @@ export async function gravaRegistros(
   if (!registros.length) return
   const info = BaseDadosEntidade.get(entidade, conexao)
   for (const filha of filhas) await excluiFilhos(info, filha, registros, conexao)
-  await grava(info, registros, conexao)
+  await gravaTodos(entidade, registros, conexao)
   for (const filha of filhas) {
     const filhos = registros.flatMap((registro) =>
       (registro[filha] ?? []).map((filho: Registro) => ({
@@ -28,14 +27,16 @@ export async function gravaRegistros(
         idRepresentanteKnd: registro.idRepresentanteKnd,
       })),
     )
-    await grava(BaseDadosEntidade.get(filha, conexao), filhos, conexao)
+    await gravaTodos(filha, filhos, conexao)
   }
 }
 
 async function excluiFilhos(pai: Entidade, filha: string, registros: Registro[], conexao: Conexao): Promise<void> {
   const chaves = registros
-    .filter((registro) => registro[filha] && registro[pai.pk[0]?.variavel ?? ''])
+    .filter((registro) => registro[filha])
     .map((registro) => Object.values(chaveDe(pai, registro)))
+    // One without a number is new and has no children yet.
+    .filter((chave) => !chave.includes(undefined))
   if (!chaves.length) return
   const valores = pai.pk.map((_, i) => `value->>${i}`)
   await BaseDados.execute(
@@ -47,29 +48,4 @@ async function excluiFilhos(pai: Entidade, filha: string, registros: Registro[],
 
 function chaveDe({ pk }: Entidade, registro: Registro): Registro {
   return Object.fromEntries(pk.map(({ variavel }) => [variavel, registro[variavel]]))
-}
-
-/** Records without a number get the ones that the database gives them. */
-async function grava(info: Entidade, registros: Registro[], conexao: Conexao): Promise<void> {
-  const numero = info.colunas[info.chaveNumerada]?.variavel
-  const novos = numero ? registros.filter((registro) => !registro[numero]) : []
-  await insere(info, novos.length ? registros.filter((registro) => numero && registro[numero]) : registros, conexao)
-  const ultimo = await insere(info, novos, conexao)
-  novos.forEach((registro, i) => {
-    // One statement numbers its rows without gaps.
-    registro[numero as string] = ultimo - novos.length + i + 1
-  })
-}
-
-/** Yields the number of the last row. */
-async function insere(info: Entidade, registros: Registro[], conexao: Conexao): Promise<number> {
-  if (!registros.length) return 0
-  try {
-    const linhas = JSON.stringify(registros.map((registro) => valoresGravacao(info, registro)))
-    const { idInserido } = await BaseDados.consulta(info.sql.insertOrUpdateMassa.sql, [linhas], conexao)
-    return idInserido
-  } catch (erro) {
-    Log.error(`Falha na gravação de ${registros.length} registros de ${info.nome}`)
-    throw erro
-  }
 }

@@ -10,7 +10,7 @@ import { buscaIdsLocais } from './buscaIdsLocais'
 export const CodigoClienteBlv = {
   /** The local ids of many customers at once, by server id; those that aren't on the phone are missing. */
   buscar(idsBlv: unknown[], conexao: Conexao): Promise<Map<unknown, number>> {
-    return buscaIdsLocais('SELECT id_Blv, id_Cliente FROM Cliente WHERE id_Blv', idsBlv, conexao)
+    return buscaIdsLocais('SELECT id_Blv AS idBlv, id_Cliente AS id FROM Cliente WHERE id_Blv', idsBlv, conexao)
   },
 
   /** The server's id of a customer; 0 until it was sent. */

@@ -1,7 +1,7 @@
 import { BaseDados } from '@/modulos/db/BaseDados'
 import type { Conexao } from '@/modulos/db/Conexao'
 
-/** Runs a query of server id and local id whose last word is the column that must be one of the server ids given. */
+/** Runs a query of `idBlv` and `id` whose last word is the column that must be one of the server ids given. */
 export async function buscaIdsLocais(
   consulta: string,
   idsBlv: unknown[],
@@ -10,6 +10,6 @@ export async function buscaIdsLocais(
   // 0 stands for "not sent yet", which many rows may share.
   const procurados = JSON.stringify([...new Set(idsBlv)].filter(Boolean))
   const sql = `${consulta} IN (SELECT value FROM json_each(?))`
-  const { linhas } = await BaseDados.consulta(sql, [procurados], conexao)
-  return new Map(linhas.map(([idBlv, id]) => [idBlv, Number(id)]))
+  const linhas = await BaseDados.execute<{ idBlv: number; id: number }>(sql, [procurados], conexao)
+  return new Map(linhas.map(({ idBlv, id }) => [idBlv, id]))
 }
