@@ -252,6 +252,7 @@ export const estados: Record<string, EstadoTela> = {
     titulo: 'Pedido',
     entidade: 'PedidoCapa',
     moldura: 'home-menu-lateral.pedido-manutencao',
+    voltar: () => void Saida.sairPedido(),
   },
   'home-menu-lateral.pedido-manutencao.adicionais': {
     titulo: 'Dados adicionais',

@@ -1,6 +1,6 @@
 /** What a page knows of its own screen: parameters, whether it is seen, and the hooks of each showing. */
 import { type ComputedRef, computed, type InjectionKey, inject, nextTick, onBeforeUnmount, watch } from 'vue'
-import type { Parametros, Tela } from '@/modulos/navegacao/navegacao'
+import { navegacao, type Parametros, type Tela } from '@/modulos/navegacao/navegacao'
 
 export interface ContextoTela {
   tela: ComputedRef<Tela>
@@ -18,6 +18,8 @@ export interface Ganchos {
   aoMostrar?: () => void
   /** Before each leaving. */
   aoSair?: () => void
+  /** The phone's back button, where its meaning depends on what the screen holds. */
+  aoVoltar?: () => void
 }
 
 export function useTela<P = Parametros>(ganchos: Ganchos = {}): { parametros: P; ativa: ComputedRef<boolean> } {
@@ -38,7 +40,9 @@ export function useTela<P = Parametros>(ganchos: Ganchos = {}): { parametros: P;
     },
     { immediate: true, flush: 'sync' },
   )
+  const deixaVoltar = ganchos.aoVoltar && navegacao.respondeVoltar(tela.value, ganchos.aoVoltar)
   onBeforeUnmount(() => {
+    deixaVoltar?.()
     if (showing.value) ganchos.aoSair?.()
   })
   return { parametros: tela.value.parametros as P, ativa }

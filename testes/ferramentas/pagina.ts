@@ -11,18 +11,19 @@ const raiz = fileURLToPath(new URL('../..', import.meta.url))
 
 /** Builds one page of the tests, named by its path from the project's root, and opens it in a browser. */
 export async function abrePaginaTeste(caminho: string) {
-  const pasta = join(raiz, 'build-teste', caminho.replaceAll('/', '-'))
+  const pasta = await mkdtemp(join(tmpdir(), 'vorn-pagina-'))
+  const paginas = join(pasta, 'paginas')
   await build({
     root: raiz,
     logLevel: 'error',
-    build: { outDir: pasta, rollupOptions: { input: join(raiz, caminho) } },
+    build: { outDir: paginas, rollupOptions: { input: join(raiz, caminho) } },
   })
-  const servidor = await serveApp({ clientes: 1, produtos: 1 }, pasta)
+  const servidor = await serveApp({ clientes: 1, produtos: 1 }, paginas)
   // A profile on the disk: a private window would keep its files in memory.
-  const perfil = await mkdtemp(join(tmpdir(), 'vorn-perfil-'))
-  const contexto = await chromium.launchPersistentContext(perfil, { executablePath: caminhoChromium() })
+  const contexto = await chromium.launchPersistentContext(join(pasta, 'perfil'), { executablePath: caminhoChromium() })
   const abreAba = async (): Promise<Page> => {
     const aba = await contexto.newPage()
+    aba.setDefaultTimeout(15_000)
     await aba.goto(new URL(caminho, servidor.endereco).href)
     return aba
   }
@@ -32,7 +33,7 @@ export async function abrePaginaTeste(caminho: string) {
     async encerra() {
       await contexto.close()
       await servidor.fecha()
-      await rm(perfil, { recursive: true, force: true })
+      await rm(pasta, { recursive: true, force: true })
     },
   }
 }

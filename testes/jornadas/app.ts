@@ -1,15 +1,12 @@
 /** The built app and a company of its own on a free port, with a phone-sized browser in front of it. */
-import { createReadStream, existsSync, statSync } from 'node:fs'
+import { createReadStream } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { extname, join, normalize } from 'node:path'
-import { fileURLToPath } from 'node:url'
 import { getRequestListener } from '@hono/node-server'
 import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core'
 import { chromium as caminhoChromium } from '../../scripts/chromium.mjs'
 import { criaServidor, type OpcoesServidor } from '../../servidor'
-
-export const PASTA = fileURLToPath(new URL('../../build-teste', import.meta.url))
 
 const TIPOS: Record<string, string> = {
   '.html': 'text/html',
@@ -22,16 +19,19 @@ const TIPOS: Record<string, string> = {
   '.json': 'application/json',
 }
 
-export async function serveApp(opcoes: OpcoesServidor = {}, pasta = PASTA) {
+/** `pasta` holds built pages; without it, those that the run of journeys has built. */
+export async function serveApp(opcoes: OpcoesServidor = {}, pasta = process.env.PASTA_APP as string) {
   const empresa = criaServidor(opcoes)
   const responde = getRequestListener(empresa.app.fetch, { overrideGlobalObjects: false })
   const servidor = createServer((requisicao, resposta) => {
     const endereco = requisicao.url ?? '/'
     if (empresa.atende(endereco)) return responde(requisicao, resposta)
     const caminho = join(pasta, normalize(decodeURIComponent(new URL(endereco, 'http://x').pathname)))
-    const arquivo = existsSync(caminho) && statSync(caminho).isFile() ? caminho : join(pasta, 'index.html')
+    const arquivo = endereco === '/' ? join(pasta, 'index.html') : caminho
     resposta.setHeader('content-type', TIPOS[extname(arquivo)] ?? 'application/octet-stream')
-    createReadStream(arquivo).pipe(resposta)
+    createReadStream(arquivo)
+      .on('error', () => resposta.writeHead(404).end())
+      .pipe(resposta)
   })
   await new Promise<void>((resolve) => servidor.listen(0, '127.0.0.1', resolve))
   const endereco = `http://localhost:${(servidor.address() as AddressInfo).port}/`

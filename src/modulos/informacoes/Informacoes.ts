@@ -6,6 +6,6 @@ export const Informacoes = {
   async exibeModalInformacoes(): Promise<void> {
     if (!Sessao.perfil) return
     const { default: componente } = await import('./informacoes-modal.vue')
-    await dialogos.abre({ titulo: 'Informações', componente, fechaFora: true })
+    await dialogos.abre({ titulo: 'Informações', componente, fechaFora: true, forma: 'folha' })
   },
 }

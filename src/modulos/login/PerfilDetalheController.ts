@@ -7,6 +7,7 @@ import { ImportadorImagens } from '@/modulos/importacao/ImportadorImagens'
 import { cabeEmLatin1, mensagemForaDeLatin1 } from '@/modulos/integracao/credencial'
 import { WebServiceBelvani } from '@/modulos/integracao/WebServiceBelvani'
 import { Log } from '@/modulos/log/Log'
+import { Loading } from '@/modulos/mensagem/Loading'
 import { Mensagem } from '@/modulos/mensagem/Mensagem'
 import type { Perfil as RegistroPerfil } from '@/modulos/model/registros'
 import { relogio } from '@/plataforma/relogio'
@@ -59,6 +60,8 @@ export function PerfilDetalheController({ idPerfil }: { idPerfil?: number }) {
     if (!Network.isOnline()) throw 'É necessário estar Online para incluir um novo perfil!'
     perfil.contexto = perfil.contexto?.toLowerCase()
     await recusaExistente(perfil, idPerfil)
+    // The server may take its time, and nobody should leave the form or press twice meanwhile.
+    Loading.exibeLoading('Efetuando rotinas de LOGIN...')
     await verificaServidor(perfil)
     Diretorio.defineContexto(perfil.contexto ?? '')
     await ImportadorImagens.processaLogo(perfil)
@@ -89,6 +92,7 @@ export function PerfilDetalheController({ idPerfil }: { idPerfil?: number }) {
         recusaCredencial(perfil)
         await salva(perfil)
       } catch (erro) {
+        Loading.apagaLoading()
         await mostraFalha(erro)
       } finally {
         estado.salvando = false

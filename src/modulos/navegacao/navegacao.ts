@@ -60,6 +60,7 @@ export interface Opcoes {
 
 const estados = new Map<string, Estado>()
 const historia = criaObservavel<Historia>({ telas: [], direcao: 'nenhuma' })
+const respostas = new Map<number, () => void>()
 let contador = 0
 let proximaDirecao: Direcao | undefined
 let transicoes = true
@@ -151,9 +152,15 @@ export const navegacao = {
   /** The phone's back button, once dialogs, overlay and menu have let it pass. */
   botaoVoltar(): void {
     const atual = navegacao.atual
-    const voltar = atual && estados.get(atual.estado)?.voltar
+    const voltar = atual && (respostas.get(atual.id) ?? estados.get(atual.estado)?.voltar)
     if (voltar) voltar()
     else navegacao.volta()
+  },
+
+  /** A screen's own answer to the back button, where it depends on what the screen holds; the result ends it. */
+  respondeVoltar({ id }: Tela, voltar: () => void): () => void {
+    respostas.set(id, voltar)
+    return () => void respostas.delete(id)
   },
 }
 

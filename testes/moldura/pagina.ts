@@ -1,0 +1,18 @@
+/** The whole app, with profiles and messages that a test makes up. */
+import '@/main'
+import { Perfil } from '@/modulos/login/Perfil'
+import { Loading } from '@/modulos/mensagem/Loading'
+import { Mensagem } from '@/modulos/mensagem/Mensagem'
+import { AppCarregado } from '@/modulos/sessao/AppCarregado'
+
+async function gravaPerfis(nomes: string[]): Promise<void> {
+  await AppCarregado.aguarda()
+  for (const [indice, nome] of nomes.entries()) {
+    await Perfil.gravar({ nome, usuario: `u${indice}`, senha: 'campo123', contexto: 'loja', idRepresentante: 1 })
+  }
+}
+
+const moldura = { gravaPerfis, Loading, Mensagem }
+export type PaginaMoldura = { moldura: typeof moldura }
+
+Object.assign(globalThis, { moldura })
