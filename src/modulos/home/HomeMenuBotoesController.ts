@@ -119,7 +119,6 @@ export function HomeMenuBotoesController() {
       void executaAlertas(loadConfiguracoes)
     },
     aoEntrar() {
-      navegacao.limpaHistoria()
       estado.habilitaTabClick = true
       estado.grupoAberto = undefined
       notificacoes.verificaNotificacoesEnter()

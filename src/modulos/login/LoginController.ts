@@ -43,10 +43,7 @@ export function LoginController() {
     estado,
     carregaPerfil,
 
-    /** Nothing of a closed profile may be reached by going back. */
     async aoEntrar() {
-      navegacao.limpaMantidas()
-      navegacao.limpaHistoria()
       await AppCarregado.aguarda()
       await carregaPerfil()
     },

@@ -17,7 +17,7 @@ export interface Estado {
   voltar?: () => void
   /** The frame whose shared things the screen uses: an order under edit, a customer under edit. */
   moldura?: string
-  /** The bottom of every history (the home screen): entering it forgets what lay before, and it is kept meanwhile. */
+  /** The bottom of a history (login, home screen): entering it forgets what lay before, and it is kept meanwhile. */
   raiz?: boolean
 }
 
@@ -127,16 +127,10 @@ export const navegacao = {
     define([...telas.slice(0, destino), entra(telas[destino] as Tela)], 'volta', guardada)
   },
 
-  /** Makes the screen shown the bottom of the history. */
-  limpaHistoria(): void {
-    const { telas } = historia.valor
-    if (telas.length > 1) arruma(telas.slice(-1))
-  },
-
   /** Drops the pages of all screens but the one shown; their places in the history stay. */
   limpaMantidas(): void {
     const { telas } = historia.valor
-    arruma([...telas.slice(0, -1).map((tela) => ({ ...tela, mantida: false })), ...telas.slice(-1)])
+    define([...telas.slice(0, -1).map((tela) => ({ ...tela, mantida: false })), ...telas.slice(-1)], 'nenhuma')
   },
 
   /** Whether changes of screen are animated at all. */
@@ -167,11 +161,6 @@ export const navegacao = {
 function define(telas: readonly Tela[], direcao: Direcao, guardada?: Tela): void {
   historia.define({ telas, direcao: transicoes ? (proximaDirecao ?? direcao) : 'nenhuma', guardada })
   proximaDirecao = undefined
-}
-
-/** Changes what lies behind the screen shown; a transition under way goes on. */
-function arruma(telas: readonly Tela[]): void {
-  historia.define({ telas, direcao: historia.valor.direcao })
 }
 
 function cria(estado: string, parametros: Parametros, { moldura }: Estado): Tela {
