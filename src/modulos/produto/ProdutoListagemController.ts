@@ -18,6 +18,8 @@ export interface ParametrosListagem {
 }
 
 const { EXIBE_IMAGEM_PRODUTO, ALTURA_LINHA_GRID } = Configuracoes.constantes
+/** Above and below a row's content. */
+const MARGENS_LINHA = 25
 
 /** The product list of the catalogue. */
 export function ProdutoListagemController({ filtro, quantidadeLinhasGrid = 0 }: ParametrosListagem) {
@@ -55,8 +57,8 @@ export function ProdutoListagemController({ filtro, quantidadeLinhasGrid = 0 }: 
     estado,
     lista,
     vitrine,
-    /** The same for all rows, whatever their texts leave empty. */
-    alturaLinha: quantidadeLinhasGrid * ALTURA_LINHA_GRID.PADRAO,
+    /** Of what a row shows, whatever its texts leave empty. */
+    alturaLinha: Math.max(0, quantidadeLinhasGrid * ALTURA_LINHA_GRID.PADRAO - MARGENS_LINHA),
 
     /** What is listed never belongs to another search than the one in the search bar. */
     async pesquisar(): Promise<void> {
