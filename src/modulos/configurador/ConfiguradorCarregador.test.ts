@@ -46,8 +46,8 @@ it('takes the layouts of a table up to the first that can not be read', async ()
   expect(() => ConfiguradorGrid.get('B')).toThrow()
   expect(() => ConfiguradorGrid.get('C')).toThrow()
   expect(ConfiguradorFormulario.get('Perfil').campos).toHaveLength(5)
-  // The table of forms is missing, and B is no JSON.
-  expect(erros).toHaveBeenCalledTimes(2)
+  // B is no JSON; a file without a table of forms is no failure.
+  expect(erros).toHaveBeenCalledTimes(1)
 })
 
 it('lets a screen change its own copy of the fields, later values winning', async () => {

@@ -1,4 +1,5 @@
 import { BaseDados } from '@/modulos/db/BaseDados'
+import { BaseDadosEntidade } from '@/modulos/db/BaseDadosEntidade'
 import { Log } from '@/modulos/log/Log'
 import { ConfiguradorCarregadorDefault } from './ConfiguradorCarregadorDefault'
 import { ConfiguradorFormulario } from './ConfiguradorFormulario'
@@ -40,6 +41,8 @@ export const ConfiguradorCarregador = {
 }
 
 async function busca(tabela: string): Promise<LayoutGuardado[]> {
+  // Before its first synchronisation a profile has no layouts of its own.
+  if (!BaseDadosEntidade.isPossuiEntidade(tabela, BaseDados.getConexao())) return []
   try {
     return await BaseDados.buscar<LayoutGuardado>(tabela)
   } catch (erro) {
