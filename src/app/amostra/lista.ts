@@ -1,0 +1,32 @@
+/** Shows the list controls alone, with made-up products: `/src/app/amostra/lista.html` while developing. */
+import { IonApp, IonicVue } from '@ionic/vue'
+import '@ionic/vue/css/core.css'
+import '@ionic/vue/css/structure.css'
+import '@ionic/vue/css/typography.css'
+import { createApp, h } from 'vue'
+import { navegacao } from '@/modulos/navegacao/navegacao'
+import { sistema } from '@/plataforma/sistema'
+import { abreBanco } from '../../../testes/ferramentas/banco'
+import Dialogos from '../Dialogos.vue'
+import { type EstadoTela, estados } from '../estados'
+import '../estilo.css'
+import Telas from '../Telas.vue'
+import { respondeVoltar } from '../voltar'
+import { TABELAS } from './produtosAmostra'
+
+const entidade = 'ProdutoAmostra'
+const telas: Record<string, EstadoTela> = {
+  amostra: { titulo: 'Listas', pagina: () => import('./AmostraLista.vue') },
+  longa: { titulo: 'Lista longa', entidade, pagina: () => import('./ListaLonga.vue') },
+  ferramentas: { titulo: 'Ferramentas', entidade, pagina: () => import('./ListaFerramentas.vue') },
+  espera: { titulo: 'Sem resposta', entidade, pagina: () => import('./ListaEspera.vue') },
+}
+Object.assign(estados, telas)
+navegacao.registra(estados)
+sistema.aoVoltar(respondeVoltar)
+await abreBanco(TABELAS, 'lista.db')
+
+navegacao.vai('amostra')
+createApp({ render: () => h(IonApp, () => [h('main', { id: 'conteudo' }, h(Telas)), h(Dialogos)]) })
+  .use(IonicVue, { mode: 'md', animated: true })
+  .mount('#app')

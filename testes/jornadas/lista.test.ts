@@ -1,0 +1,114 @@
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
+import { abrePaginaTeste } from '../ferramentas/pagina'
+import { responde, tela, voltar } from './app'
+
+let teste: Awaited<ReturnType<typeof abrePaginaTeste>>
+let page: Page
+beforeAll(async () => {
+  teste = await abrePaginaTeste('src/app/amostra/lista.html')
+  page = teste.page
+  page.setDefaultTimeout(15_000)
+  await page.setViewportSize({ width: 360, height: 740 })
+})
+afterAll(() => teste.encerra())
+beforeEach(() => page.reload())
+
+const linhas = () => tela(page).locator('.vorn-list-linha')
+const abre = (titulo: string) => tela(page).getByText(titulo).click()
+const mensagem = () => page.locator('.dialogo-corpo').last().textContent()
+
+it('draws only the rows in sight of 20,000, and their markers where the user comes to rest', async () => {
+  await abre('Lista longa')
+  const marcador = tela(page).getByLabel('Em falta').first()
+  await marcador.waitFor()
+  const quantas: number[] = []
+  for (let volta = 0; volta < 20; volta++) {
+    await page.mouse.move(180, 400)
+    await page.mouse.wheel(0, 1500)
+    await page.waitForTimeout(40)
+    quantas.push(await linhas().count())
+  }
+  expect(Math.max(...quantas)).toBeLessThan(30)
+  expect(Math.min(...quantas)).toBeGreaterThan(5)
+  expect(await marcador.count()).toBe(0)
+  await marcador.waitFor()
+
+  await tela(page).getByLabel('Menu de opções').click()
+  await responde(page, 'Rolar Fim')
+  await linhas().filter({ hasText: 'nº 20000' }).waitFor()
+  await tela(page).getByLabel('Mostrar pesquisa').click()
+  await expect.poll(() => page.evaluate(() => document.activeElement?.getAttribute('placeholder'))).toBe('Pesquisar')
+  await page.keyboard.type('Ref. 1000-0 ')
+  await linhas().nth(1).waitFor({ state: 'detached' })
+  expect(await linhas().innerText()).toContain('nº 1')
+})
+
+it('tells a tap, a long press and the button behind a row apart', async () => {
+  await abre('Lista longa')
+  const linha = linhas().filter({ hasText: 'nº 3' }).first()
+  await linha.click()
+  expect(await mensagem()).toBe('Toque: Sapato de couro nº 3')
+  await responde(page, 'OK')
+  await linha.click({ delay: 700 })
+  expect(await mensagem()).toBe('Toque longo: Sapato de couro nº 3')
+  await responde(page, 'OK')
+  await linha.getByLabel('Opções').click()
+  expect(await mensagem()).toBe('Opções: Sapato de couro nº 3')
+  await responde(page, 'OK')
+  await page.locator('.dialogo').waitFor({ state: 'detached' })
+})
+
+it('repeats an earlier search with its columns; history and field chooser are never open together', async () => {
+  await abre('Ferramentas')
+  const campo = tela(page).getByPlaceholder('Pesquisar').last()
+  const historico = tela(page).getByLabel('Últimas pesquisas')
+  const campos = tela(page).getByLabel('Campos da pesquisa')
+  await campo.fill('bolsa')
+  await expect.poll(() => linhas().first().innerText()).toContain('Bolsa')
+  await campo.fill('sapato')
+  await expect.poll(() => linhas().first().innerText()).toContain('Sapato')
+
+  await campos.click()
+  await tela(page).getByText('Pesquisar em').waitFor()
+  await historico.click()
+  expect(await tela(page).getByText('Pesquisar em').count()).toBe(0)
+  await campos.click()
+  expect(await tela(page).locator('.vorn-list-suspenso').count()).toBe(1)
+  await historico.click()
+  await tela(page).getByRole('button', { name: 'bolsa' }).click()
+  await expect.poll(() => linhas().first().innerText()).toContain('Bolsa')
+  expect(await campo.inputValue()).toBe('bolsa')
+})
+
+it('keeps the choices of the period panel from the screen until they are applied', async () => {
+  await abre('Ferramentas')
+  const filtro = async () => JSON.parse(await tela(page).locator('output').innerText())
+  await tela(page).getByLabel('Filtros').click()
+  await tela(page).getByText('Período', { exact: true }).click()
+  await page.locator('.dialogo').getByPlaceholder('Pesquisar').fill('semana')
+  await expect.poll(() => page.locator('.dialogo .vorn-list-linha').count()).toBe(2)
+  await page.locator('.dialogo').getByText('Semana Anterior').click()
+  await page.locator('.dialogo').waitFor({ state: 'detached' })
+  await tela(page).getByText('Selecione uma opção').click()
+  await page.locator('.dialogo').getByText('Rui').click()
+  expect(await filtro()).toEqual({ periodo: 3, representante: {} })
+  await tela(page).getByText('Aplicar').click()
+  await expect
+    .poll(filtro)
+    .toMatchObject({ periodo: 11, inicio: expect.any(String), representante: { representante: 2, descricao: 'Rui' } })
+})
+
+it('closes the side panel by its own button, by the back button and when it is applied', async () => {
+  await abre('Ferramentas')
+  const painel = tela(page).locator('aside')
+  const funil = tela(page).getByRole('button', { name: 'Refinar Pesquisa' })
+  for (const fecha of [() => funil.click(), () => voltar(page), () => painel.getByText('Aplicar').click()]) {
+    await funil.click()
+    await painel.getByText('Limpar Uso').click()
+    await fecha()
+    await painel.waitFor({ state: 'detached' })
+  }
+  await voltar(page)
+  await tela(page).getByText('Lista longa').waitFor()
+})
