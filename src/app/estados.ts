@@ -18,7 +18,6 @@ export const estados: Record<string, EstadoTela> = {
   'home-menu-lateral': { titulo: 'Menu' },
   'home-menu-lateral.login-login': {
     titulo: 'Kandoro',
-    pagina: () => import('@/modulos/login/login.vue'),
     // Nothing of a closed profile can be reached by going back.
     raiz: true,
     voltar: () => sistema.fecha(),

@@ -1,9 +1,10 @@
-/** The code of the pages, loaded when a screen is first opened. */
+/** The code of the pages: the login comes with the app itself, every other one when its screen is first opened. */
 import { type Component, markRaw } from 'vue'
+import login from '@/modulos/login/login.vue'
 import EmConstrucao from './EmConstrucao.vue'
 import { estados } from './estados'
 
-const prontas = new Map<string, Component>()
+const prontas = new Map<string, Component>([['home-menu-lateral.login-login', markRaw(login)]])
 
 export const paginaPronta = (estado: string): Component | undefined => prontas.get(estado)
 
