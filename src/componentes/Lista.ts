@@ -12,8 +12,10 @@ import { filtraLinhas } from './filtraLinhas'
 import { type Ordem, ordenaLinhas } from './ordenaLinhas'
 
 export interface OpcoesLista<T> {
-  /** Reads the rows. */
-  busca?: () => Promise<T[] | null | undefined>
+  /** Reads the rows; with `primeiras`, at first no more than the limit given. */
+  busca?: (limite?: number) => Promise<T[] | null | undefined>
+  /** For lists that may be very long: so many rows are shown while the others are still being read. */
+  primeiras?: number
   /** Listing layout of the rows, when it isn't the screen's own. */
   entidade?: string
   /** Level of a drill-down. */
@@ -74,9 +76,15 @@ export function criaLista<T extends object>(opcoes: OpcoesLista<T> = {}): Lista<
 
     async carrega() {
       const leitura = ++leituras
-      try {
-        const linhas = await opcoes.busca?.()
+      const le = async (limite?: number) => {
+        const linhas = await opcoes.busca?.(limite)
         if (leitura === leituras) lista.linhas = linhas
+        return linhas?.length ?? 0
+      }
+      try {
+        const { primeiras } = opcoes
+        const faltam = !primeiras || lista.linhas !== undefined || (await le(primeiras)) >= primeiras
+        if (faltam && leitura === leituras) await le()
       } catch (erro) {
         Log.error(erro)
         if (leitura !== leituras) return

@@ -112,6 +112,31 @@ describe('reading the rows', () => {
     const inicio = 'Não foi possível recarregar dados!'
     expect(textos()).toEqual([`${inicio} Sem espaço.`, `${inicio} Sem banco.`, inicio])
   })
+
+  it('shows the first rows of a long list before the others, and asks a short one once', async () => {
+    const vistas: [limite?: number, mostradas?: number][] = []
+    const le = async (linhas: Cliente[]) => {
+      const lista = criaLista<Cliente>({
+        entidade: 'Cliente',
+        primeiras: 2,
+        async busca(limite) {
+          vistas.push([limite, lista.linhas?.length])
+          return linhas.slice(0, limite)
+        },
+      })
+      await lista.carrega()
+      return lista
+    }
+    const longa = await le([agua, banca, bazar])
+    await longa.carrega()
+    await le([agua])
+    expect(vistas).toEqual([
+      [2, undefined],
+      [undefined, 2],
+      [undefined, 3],
+      [2, undefined],
+    ])
+  })
 })
 
 describe('waiting for the first rows', () => {

@@ -89,6 +89,10 @@ export class Filtro {
     return this
   }
 
+  getLimit(): number | undefined {
+    return this.limitFinal
+  }
+
   /** The condition, without the word WHERE. Between two terms an AND is implied. */
   getSql(): string {
     let sql = this.filtroSql ? `${this.filtroSql} ${this.filtros.length ? 'AND ' : ''}` : ''

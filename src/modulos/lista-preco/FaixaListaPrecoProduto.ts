@@ -21,11 +21,12 @@ export const FaixaListaPrecoProduto = {
     return faixas.map((faixa) => ({ ...faixa, itemListaPreco }))
   },
 
-  /** All ranges of a list, for the products that may be sold. */
-  buscaVisaoDinamica(idListaPrecoProduto: number) {
+  /** The ranges of a list, for the products that may be sold. */
+  buscaVisaoDinamica(idListaPrecoProduto: number, limite?: number) {
     const filtro = ListaPrecoProduto.montaFiltroListaAtiva('ItemListaPrecoProduto')
       .addFiltro('ItemListaPrecoProduto.id_Lista_Preco_Produto', FiltroCondicao.IGUAL, idListaPrecoProduto)
       .addFiltro('Produto.Inativo', FiltroCondicao.IGUAL, 0)
+      .setLimit(limite)
     return VisaoDinamica.buscar<RegistroFaixa>('FaixaListaPrecoProduto', filtro)
   },
 }

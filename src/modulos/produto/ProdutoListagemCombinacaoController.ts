@@ -14,8 +14,10 @@ export interface ParametrosCombinacoes {
 
 /** The variants of one product that may be sold. */
 export function ProdutoListagemCombinacaoController({ idProduto, exibeImagemProduto = false }: ParametrosCombinacoes) {
-  const vitrine = criaVitrine<LinhaCombinacao>('Combinação', (linha) =>
-    Imagem.buscaImagensCombinacao(`${linha.idProduto}_${linha.idCombinacao}`),
+  const vitrine = criaVitrine<LinhaCombinacao>(
+    'Combinação',
+    ({ idCombinacao }) => `${idProduto}_${idCombinacao}`,
+    Imagem.buscaImagensCombinacao,
   )
   const lista = criaLista<LinhaCombinacao>({
     busca: () =>

@@ -57,9 +57,14 @@ it('searches each word within the groups chosen, never in the results of the las
 
 it('lists only products that may be sold, and no more of them than the company wants', async () => {
   await BaseDados.execute('UPDATE Produto SET Inativo = 1 WHERE id_Produto > 20')
-  const tela = ProdutoListagemController({ filtro: BaseDadosFiltro.create().setLimit(50) })
-  await tela.pesquisar()
-  expect(tela.lista.linhas).toHaveLength(20)
+  const abre = async (limite?: number) => {
+    const tela = ProdutoListagemController({ filtro: BaseDadosFiltro.create().setLimit(limite) })
+    await tela.pesquisar()
+    return tela
+  }
+  expect((await abre()).lista.linhas).toHaveLength(20)
+  const tela = await abre(15)
+  expect(tela.lista.linhas).toHaveLength(15)
   await configura('sistema.mobile.quantidadeRegistrosListagemProdutos', '7')
   await tela.pesquisar()
   expect(tela.lista.linhas).toHaveLength(7)

@@ -18,6 +18,8 @@ export interface ParametrosListagem {
 }
 
 const { EXIBE_IMAGEM_PRODUTO, ALTURA_LINHA_GRID } = Configuracoes.constantes
+/** More than a screen shows, and read in a moment. */
+const PRIMEIRAS = 100
 /** Above and below a row's content. */
 const MARGENS_LINHA = 25
 
@@ -29,13 +31,17 @@ export function ProdutoListagemController({ filtro, quantidadeLinhasGrid = 0 }: 
     /** Asks the database, within the groups chosen. */
     pesquisa: undefined as Pesquisa | undefined,
   })
-  const vitrine = criaVitrine<LinhaProduto>('Produto', ({ idProduto }) => Imagem.buscaImagensProduto(idProduto))
+  const vitrine = criaVitrine<LinhaProduto>('Produto', ({ idProduto }) => String(idProduto), Imagem.buscaImagensProduto)
 
   const lista = criaLista<LinhaProduto>({
-    async busca() {
-      const quantidade = await carregaConfiguracoes()
+    primeiras: PRIMEIRAS,
+    async busca(limite) {
+      const maximo = (await carregaConfiguracoes()) || filtro?.getLimit() || Number.POSITIVE_INFINITY
+      const quantidade = Math.min(maximo, limite ?? maximo)
       const pesquisado = estado.pesquisa ? NavegacaoRapida.getFiltro(filtro, estado.pesquisa) : filtro
-      return Produto.busca(quantidade ? NavegacaoRapida.getFiltroLimite(pesquisado, quantidade) : pesquisado)
+      return Produto.busca(
+        Number.isFinite(quantidade) ? NavegacaoRapida.getFiltroLimite(pesquisado, quantidade) : pesquisado,
+      )
     },
   })
   lista.exibePesquisa = true

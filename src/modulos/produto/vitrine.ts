@@ -13,12 +13,29 @@ export interface LinhaVitrine extends LinhaProcessada {
 }
 
 /** What a customer gets to see of a row, on the screen or on his own phone: its texts and its pictures. */
-export function criaVitrine<T extends LinhaVitrine>(assunto: string, busca: (linha: T) => Promise<LocalImagem[]>) {
+export function criaVitrine<T extends LinhaVitrine>(
+  assunto: string,
+  /** The record whose pictures they are. */
+  chave: (linha: T) => string,
+  buscaImagens: (chave: string) => Promise<LocalImagem[]>,
+) {
+  const lidas = new Map<string, LocalImagem[]>()
+
+  async function busca(linha: T): Promise<LocalImagem[]> {
+    const imagens = await buscaImagens(chave(linha))
+    lidas.set(chave(linha), imagens)
+    return imagens
+  }
+
+  function mostra(linha: T, [primeira]: LocalImagem[]): void {
+    linha.primeiraImagem = primeira?.path
+    linha.primeiraImagemShare = primeira?.img
+  }
+
   return {
+    /** At once where the record was seen before: a list that is read again doesn't flicker. */
     async carregaImagem(linha: T): Promise<void> {
-      const [primeira] = await busca(linha)
-      linha.primeiraImagem = primeira?.path
-      linha.primeiraImagemShare = primeira?.img
+      mostra(linha, lidas.get(chave(linha)) ?? (await busca(linha)))
     },
 
     /** Nobody waits for it: whom the text goes to is chosen outside the app. */
