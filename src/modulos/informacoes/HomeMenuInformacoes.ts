@@ -9,12 +9,13 @@ export const HomeMenuInformacoes = {
   async enviaLog(): Promise<void> {
     const semLista = () => []
     const [logs, telas] = await Promise.all([Log.getLogs().catch(semLista), Screenshot.getScreenshot().catch(semLista)])
-    await email.escreve({
+    const mensagem = {
       para: [CONFIG.suporteEmail],
       copia: CONFIG.suporteCopias,
       anexos: [...logs, ...telas].map(({ file }) => file),
       assunto: 'Logs de inconsistências Mobile',
       corpo: `Contexto: ${Sessao.perfil?.contexto ?? ''}<br/>Perfil:${Sessao.perfil?.usuario ?? ''}`,
-    })
+    }
+    await email.escreve(mensagem).catch(Log.error)
   },
 }

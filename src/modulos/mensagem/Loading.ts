@@ -48,8 +48,9 @@ export const Loading = {
     espera.percentual = 0
   },
   registroProcessado(quantidade = 1): void {
+    if (!espera) return
     principal.feitos += quantidade
-    if (espera) espera.percentual = (principal.feitos * 100) / principal.total
+    espera.percentual = (principal.feitos * 100) / principal.total
   },
   registroProcessadoTotalBuffer(total: number): void {
     if (!espera) return

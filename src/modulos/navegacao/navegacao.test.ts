@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { HistoryBack } from './HistoryBack'
-import { navegacao } from './navegacao'
+import { navegacao, type Tela } from './navegacao'
 
 const nomes = () => navegacao.historia.telas.map((tela) => tela.estado)
 
@@ -79,7 +79,7 @@ describe('history of screens', () => {
     expect(navegacao.atual?.moldura?.parametros).toEqual({ idPedido: 2 })
   })
 
-  it("asks the state for the back button's meaning and names the layouts of the screen shown", () => {
+  it("asks screen, then state, for the back button's meaning, and names the layouts of the screen shown", () => {
     let respostas = 0
     navegacao.registra({ detalhe: { voltar: () => respostas++ } })
     navegacao.vai('lista')
@@ -87,5 +87,10 @@ describe('history of screens', () => {
     navegacao.vai('detalhe')
     navegacao.botaoVoltar()
     expect([respostas, navegacao.atual?.estado, navegacao.entidade]).toEqual([1, 'detalhe', ''])
+
+    const para = navegacao.respondeVoltar(navegacao.atual as Tela, () => navegacao.vai('inicio'))
+    navegacao.botaoVoltar()
+    expect([respostas, nomes()]).toEqual([1, ['inicio']])
+    para()
   })
 })
