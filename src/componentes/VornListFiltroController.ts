@@ -78,7 +78,11 @@ export function VornListFiltroController({ campoPesquisa, muda, filtrar, foco }:
 
   return {
     estado,
-    changeValue,
+
+    digita(texto: string) {
+      estado.inputModel = texto
+      changeValue()
+    },
 
     /** The screen has set its value itself. */
     recebe(valor?: ValorPesquisa | null) {

@@ -28,7 +28,7 @@ export async function filtraLinhas<T extends object>(
 }
 
 /** `procurado` is in small letters. */
-export function contem(registro: object, procurado: string, acima: object[] = []): boolean {
+function contem(registro: object, procurado: string, acima: object[] = []): boolean {
   // The row's texts are read through its prototype: they count like its own fields.
   for (const campo in registro) {
     const valor = (registro as Record<string, unknown>)[campo]

@@ -32,11 +32,7 @@ function abreBarra(campoPesquisa = false) {
       foco: () => void tela.focos++,
     }),
   ) as ReturnType<typeof VornListFiltroController>
-  const digita = (texto: string) => {
-    barra.estado.inputModel = texto
-    barra.changeValue()
-  }
-  return { ...barra, tela, digita }
+  return { ...barra, tela }
 }
 
 describe('the search bar', () => {

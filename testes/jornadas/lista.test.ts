@@ -64,7 +64,10 @@ it('repeats an earlier search with its columns; history and field chooser are ne
   const campo = tela(page).getByPlaceholder('Pesquisar').last()
   const historico = tela(page).getByLabel('Últimas pesquisas')
   const campos = tela(page).getByLabel('Campos da pesquisa')
-  await campo.fill('bolsa')
+  await campo.focus()
+  // Phone keyboards hand a word over only when it is complete.
+  const teclado = await page.context().newCDPSession(page)
+  await teclado.send('Input.imeSetComposition', { text: 'bolsa', selectionStart: 5, selectionEnd: 5 })
   await expect.poll(() => linhas().first().innerText()).toContain('Bolsa')
   await campo.fill('sapato')
   await expect.poll(() => linhas().first().innerText()).toContain('Sapato')
