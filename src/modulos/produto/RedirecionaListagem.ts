@@ -56,8 +56,7 @@ async function abre(entidade: string, agrupador: string, parametros?: Parametros
     return navegacao.vai(agrupador, parametros)
   }
   const { quantidadeLinhasGrid } = layout
-  if (await Configuracoes.isModoBuscaProdutosNavegacaoRapida())
-    await RedirecionaListagem.navegacaoRapida(detalhe(agrupador), quantidadeLinhasGrid)
+  if (await isNavegacaoRapida()) await RedirecionaListagem.navegacaoRapida(detalhe(agrupador), quantidadeLinhasGrid)
   else if (layout.agrupadores?.[0] && !semGrupos) navegacao.vai(agrupador, parametros)
   else
     RedirecionaListagem.redirecionaStateDestino(
@@ -67,6 +66,16 @@ async function abre(entidade: string, agrupador: string, parametros?: Parametros
       undefined,
       quantidadeLinhasGrid,
     )
+}
+
+/** A setting that can't be read costs nobody his products. */
+async function isNavegacaoRapida(): Promise<boolean> {
+  try {
+    return await Configuracoes.isModoBuscaProdutosNavegacaoRapida()
+  } catch (erro) {
+    Log.error(erro)
+    return false
+  }
 }
 
 const linhas = (quantidade?: number) => quantidade || Configuracoes.constantes.QUANTIDADE_LINHAS_GRID.PADRAO

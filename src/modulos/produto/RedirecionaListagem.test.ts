@@ -1,0 +1,73 @@
+import { beforeAll, beforeEach, expect, it } from 'vitest'
+import { abreBanco } from '../../../testes/ferramentas/banco'
+import { Configuracoes } from '../configuracoes/Configuracoes'
+import { ConfiguradorGrid } from '../configurador/ConfiguradorGrid'
+import { BaseDados } from '../db/BaseDados'
+import { BaseDadosEntidadeCarregador } from '../db/BaseDadosEntidadeCarregador'
+import type { Filtro } from '../db/BaseDadosFiltro'
+import { navegacao } from '../navegacao/navegacao'
+import { RedirecionaListagem } from './RedirecionaListagem'
+
+const PRODUTOS = 'home-menu-lateral.produto-listagem'
+const PEDIDO = 'home-menu-lateral.pedido-manutencao.produto-browser-item'
+const GRUPO = { tabela: 'GrupoProduto', nome: 'Grupos', colunas: ['idGrupoProduto'] }
+
+beforeAll(() => abreBanco(BaseDadosEntidadeCarregador.getEntidadeDefault()))
+beforeEach(() => {
+  const estados = ['inicio', PRODUTOS, `${PRODUTOS}-detalhe`, PEDIDO, `${PEDIDO}-detalhe`]
+  navegacao.registra(Object.fromEntries(estados.map((estado) => [estado, {}])))
+  navegacao.vai('inicio', {}, { novaHistoria: true })
+  Configuracoes.clearConfiguracao()
+})
+
+function defineLayout(nome: string, agrupadores: (typeof GRUPO)[], quantidadeLinhasGrid?: number) {
+  ConfiguradorGrid.add(nome, { tabela: 'Produto', expressoes: [], agrupadores, quantidadeLinhasGrid })
+}
+const aberta = () => {
+  const { estado, parametros } = navegacao.atual ?? {}
+  const { filtro, ...outros } = parametros ?? {}
+  return { estado, ...outros, limite: (filtro as Filtro | undefined)?.getLimit() }
+}
+
+it('opens the products by groups, as a plain list, or as a quick search, as layout and settings ask', async () => {
+  defineLayout('Produto', [GRUPO], 6)
+  await RedirecionaListagem.produto()
+  expect(aberta()).toEqual({ estado: PRODUTOS })
+
+  defineLayout('Produto', [])
+  await RedirecionaListagem.produto()
+  expect(aberta()).toMatchObject({ estado: `${PRODUTOS}-detalhe`, quantidadeLinhasGrid: 4, limite: undefined })
+
+  await BaseDados.gravar('Configuracoes', { chave: 'config.sistema.mobile.modoBuscaProdutos', valor: '2' })
+  Configuracoes.clearConfiguracao()
+  defineLayout('Produto', [GRUPO], 6)
+  await RedirecionaListagem.produto()
+  expect(aberta()).toEqual({
+    estado: `${PRODUTOS}-detalhe`,
+    navegacaoRapida: true,
+    quantidadeLinhasGrid: 6,
+    limite: 50,
+  })
+  await BaseDados.excluirAll('Configuracoes')
+})
+
+it("goes past the groups for an order made from the customer's history", async () => {
+  defineLayout('ProdutoBrowserItem', [GRUPO])
+  const pedido = { dadosHistorico: {} }
+  await RedirecionaListagem.produtoBrowserItem(pedido)
+  expect(aberta()).toMatchObject({ estado: PEDIDO, parametro: pedido })
+  await RedirecionaListagem.produtoBrowserItem({ dadosHistorico: { idCliente: 7 } })
+  expect(aberta()).toMatchObject({ estado: `${PEDIDO}-detalhe` })
+})
+
+it('opens the groups where the layout or the settings are missing', async () => {
+  ConfiguradorGrid.clear('Produto')
+  await RedirecionaListagem.produto()
+  expect(aberta()).toEqual({ estado: PRODUTOS })
+
+  defineLayout('Produto', [GRUPO])
+  navegacao.vai('inicio', {}, { novaHistoria: true })
+  await BaseDados.execute('DROP TABLE Configuracoes')
+  await RedirecionaListagem.produto()
+  expect(aberta()).toEqual({ estado: PRODUTOS })
+})
