@@ -6,6 +6,7 @@ import type { Coluna } from '../Coluna'
 import type { Conexao } from '../Conexao'
 import type { DefinicaoEntidade } from '../Definicao'
 import type { Entidade } from '../Entidade'
+import { emTransacao } from '../emTransacao'
 import { INDICES } from './indices'
 
 /**
@@ -58,7 +59,10 @@ export async function criaIndices(definicoes: DefinicaoEntidade[]): Promise<void
   }
   const linhas = await BaseDados.execute<{ name: string }>("SELECT name FROM sqlite_master WHERE type = 'index'")
   for (const { name } of linhas) indices.delete(name)
-  await aguardaTodos([...indices].map(([nome, alvo]) => BaseDados.execute(`CREATE INDEX ${nome} ON ${alvo}`)))
+  // Together: on its own each would wait for the disk.
+  await emTransacao((conexao) =>
+    aguardaTodos([...indices].map(([nome, alvo]) => BaseDados.execute(`CREATE INDEX ${nome} ON ${alvo}`, [], conexao))),
+  )
 }
 
 /** Whether the table's key already leads to the rows, in whatever order it names its columns. */
