@@ -9,7 +9,9 @@ export default defineConfig({
   build: {
     target: ['es2022', 'chrome94', 'safari15.4'],
     // Ionic's modules only define things. Told so, the bundler leaves out the components that no page uses.
-    rolldownOptions: { treeshake: { moduleSideEffects: [{ test: /@ionic\/(vue|core)\/.*\.js$/, sideEffects: false }] } },
+    rolldownOptions: {
+      treeshake: { moduleSideEffects: [{ test: /@ionic\/(vue|core)\/.*\.js$/, sideEffects: false }] },
+    },
   },
   worker: { format: 'es' },
   // The SQLite package finds its .wasm file beside its own module.
