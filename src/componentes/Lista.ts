@@ -81,14 +81,16 @@ export function criaLista<T extends object>(opcoes: OpcoesLista<T> = {}): Lista<
         if (leitura === leituras) lista.linhas = linhas
         return linhas?.length ?? 0
       }
+      const anteriores = lista.linhas
       try {
         const { primeiras } = opcoes
-        const faltam = !primeiras || lista.linhas !== undefined || (await le(primeiras)) >= primeiras
+        const faltam = !primeiras || anteriores !== undefined || (await le(primeiras)) >= primeiras
         if (faltam && leitura === leituras) await le()
       } catch (erro) {
         Log.error(erro)
         if (leitura !== leituras) return
-        lista.linhas ??= []
+        // The first rows alone would pass for the whole list.
+        lista.linhas = anteriores ?? []
         throw erro
       }
     },

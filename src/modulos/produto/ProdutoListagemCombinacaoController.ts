@@ -2,7 +2,6 @@ import { criaLista } from '@/componentes/Lista'
 import { Imagem } from '@/modulos/arquivos/Imagem'
 import { Combinacao } from '@/modulos/combinacao/Combinacao'
 import { BaseDadosFiltro, FiltroCondicao } from '@/modulos/db/BaseDadosFiltro'
-import { navegacao } from '@/modulos/navegacao/navegacao'
 import { criaVitrine, type LinhaVitrine } from './vitrine'
 
 export type LinhaCombinacao = Awaited<ReturnType<typeof Combinacao.busca>>[number] & LinhaVitrine
@@ -33,16 +32,9 @@ export function ProdutoListagemCombinacaoController({ idProduto, exibeImagemProd
     vitrine,
     exibeImagens: exibeImagemProduto,
 
-    async detalheCombinacao(linha: LinhaCombinacao): Promise<void> {
-      const tela = navegacao.atual
-      const imagens = exibeImagemProduto ? await vitrine.imagens(linha) : undefined
-      if (navegacao.atual !== tela) return
-      navegacao.vai('home-menu-lateral.produto-combinacao-detalhe', {
-        idProduto,
-        idCombinacao: linha.idCombinacao,
-        exibeImagemProduto,
-        imagens,
-      })
+    detalheCombinacao(linha: LinhaCombinacao): Promise<void> {
+      const chaves = { idProduto, idCombinacao: linha.idCombinacao }
+      return vitrine.abreDetalhe(linha, 'home-menu-lateral.produto-combinacao-detalhe', chaves, exibeImagemProduto)
     },
   }
 }

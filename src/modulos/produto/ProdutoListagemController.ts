@@ -3,7 +3,7 @@ import { criaLista } from '@/componentes/Lista'
 import { Imagem } from '@/modulos/arquivos/Imagem'
 import { Configuracoes } from '@/modulos/configuracoes/Configuracoes'
 import { NavegacaoRapida, type Pesquisa } from '@/modulos/configurador/NavegacaoRapida'
-import type { Filtro } from '@/modulos/db/BaseDadosFiltro'
+import { BaseDadosFiltro, type Filtro } from '@/modulos/db/BaseDadosFiltro'
 import { navegacao } from '@/modulos/navegacao/navegacao'
 import { Sessao } from '@/modulos/sessao/Sessao'
 import { Produto } from './Produto'
@@ -36,12 +36,11 @@ export function ProdutoListagemController({ filtro, quantidadeLinhasGrid = 0 }: 
   const lista = criaLista<LinhaProduto>({
     primeiras: PRIMEIRAS,
     async busca(limite) {
-      const maximo = (await carregaConfiguracoes()) || filtro?.getLimit() || Number.POSITIVE_INFINITY
-      const quantidade = Math.min(maximo, limite ?? maximo)
-      const pesquisado = estado.pesquisa ? NavegacaoRapida.getFiltro(filtro, estado.pesquisa) : filtro
-      return Produto.busca(
-        Number.isFinite(quantidade) ? NavegacaoRapida.getFiltroLimite(pesquisado, quantidade) : pesquisado,
-      )
+      const maximo = (await carregaConfiguracoes()) || filtro?.getLimit()
+      const pesquisado = estado.pesquisa
+        ? NavegacaoRapida.getFiltro(filtro, estado.pesquisa)
+        : BaseDadosFiltro.create(filtro)
+      return Produto.busca(pesquisado.setLimit(menor(maximo, limite)))
     },
   })
   lista.exibePesquisa = true
@@ -80,17 +79,9 @@ export function ProdutoListagemController({ filtro, quantidadeLinhasGrid = 0 }: 
       return lista.carrega()
     },
 
-    async detalheProduto(linha: LinhaProduto): Promise<void> {
+    detalheProduto(linha: LinhaProduto): Promise<void> {
       const { idProduto } = linha
-      const tela = navegacao.atual
-      const imagens = estado.exibeImagens ? await vitrine.imagens(linha) : undefined
-      // The user may have tapped twice, or gone elsewhere.
-      if (navegacao.atual !== tela) return
-      navegacao.vai('home-menu-lateral.produto-detalhe', {
-        idProduto,
-        exibeImagemProduto: estado.exibeImagens,
-        imagens,
-      })
+      return vitrine.abreDetalhe(linha, 'home-menu-lateral.produto-detalhe', { idProduto }, estado.exibeImagens)
     },
 
     combinacoesProduto({ idProduto }: LinhaProduto): void {
@@ -101,3 +92,6 @@ export function ProdutoListagemController({ filtro, quantidadeLinhasGrid = 0 }: 
     },
   }
 }
+
+/** Of two limits that both may be missing. */
+const menor = (a?: number, b?: number) => (a && b ? Math.min(a, b) : a || b)

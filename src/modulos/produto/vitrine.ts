@@ -2,6 +2,7 @@ import { Compartilhamento } from '@/modulos/aparelho/Compartilhamento'
 import type { LocalImagem } from '@/modulos/arquivos/Imagem'
 import type { LinhaProcessada } from '@/modulos/configurador/GridProcessadorExpressao'
 import { Log } from '@/modulos/log/Log'
+import { navegacao } from '@/modulos/navegacao/navegacao'
 import { textoVisivel } from '@/modulos/utils/textoSimples'
 
 /** A list row with its first picture, once it was read. */
@@ -47,8 +48,12 @@ export function criaVitrine<T extends LinhaVitrine>(
       return { assunto, texto: montaTexto(linha), imagens: await busca(linha) }
     },
 
-    async imagens(linha: T): Promise<string[]> {
-      return (await busca(linha)).map(({ path }) => path)
+    /** The detail screen gets all pictures with it, where pictures are shown. */
+    async abreDetalhe(linha: T, estado: string, chaves: object, exibeImagemProduto: boolean): Promise<void> {
+      const tela = navegacao.atual
+      const imagens = exibeImagemProduto ? (await busca(linha)).map(({ path }) => path) : undefined
+      // The user may have tapped twice, or gone elsewhere.
+      if (navegacao.atual === tela) navegacao.vai(estado, { ...chaves, exibeImagemProduto, imagens })
     },
   }
 }
