@@ -29,20 +29,22 @@ export default async function mede(): Promise<Record<string, number>> {
     build: { outDir: pasta, emptyOutDir: true, rollupOptions: { input } },
   })
   const servidor = await serveApp(EMPRESA, pasta)
-  const voltas: (Volta & { cru: number })[] = []
+  const voltas: (Volta & { cru: number; linhas: number })[] = []
   // Turn about, so that the machine's moods meet both.
   for (let volta = 0; volta < VOLTAS; volta++) {
     const { paginas, ...doApp } = await comNavegador((contexto) => medeAplicativo(contexto, servidor))
     const cru = await comNavegador((contexto) => medeCru(contexto, servidor, paginas))
-    voltas.push({ paginas, ...doApp, cru })
+    voltas.push({ paginas, ...doApp, cru: cru.tempo, linhas: cru.linhas })
   }
   await servidor.fecha()
   // Whatever else runs on the machine only adds time.
-  const menor = (figura: Exclude<keyof Volta, 'paginas'> | 'cru') => Math.min(...voltas.map((volta) => volta[figura]))
+  const menor = (figura: Exclude<keyof Volta, 'paginas'> | 'cru' | 'linhas') =>
+    Math.min(...voltas.map((volta) => volta[figura]))
   return {
     'sincronizacao.primeira': menor('primeira') / menor('cru'),
     'sincronizacao.primeira.ms': menor('primeira'),
     'sincronizacao.cru.ms': menor('cru'),
+    'sincronizacao.linhas': menor('linhas'),
     'sincronizacao.tarefaMaisLonga.ms': menor('tarefa'),
     'sincronizacao.memoria': menor('memoriaFim') / menor('memoriaInicio'),
     'sincronizacao.memoriaInicio.MB': menor('memoriaInicio'),
@@ -90,14 +92,18 @@ async function medeAplicativo(contexto: BrowserContext, { empresa, endereco }: S
   return { primeira, segunda, tarefa, memoriaInicio, memoriaFim, paginas }
 }
 
-async function medeCru(contexto: BrowserContext, { endereco }: Servidor, paginas: string[]): Promise<number> {
+interface Cru {
+  tempo: number
+  linhas: number
+}
+
+async function medeCru(contexto: BrowserContext, { endereco }: Servidor, paginas: string[]): Promise<Cru> {
   const page = await contexto.newPage()
   await page.goto(`${endereco}testes/bench/sincronizacao/cru.html`)
-  const { tempo } = await page.evaluate(
-    (nomes) => (globalThis as unknown as { medeCru(nomes: string[]): Promise<{ tempo: number }> }).medeCru(nomes),
+  return page.evaluate(
+    (nomes) => (globalThis as unknown as { medeCru(nomes: string[]): Promise<Cru> }).medeCru(nomes),
     paginas,
   )
-  return tempo
 }
 
 /** From the user's tap to the closing message, which it then takes away. */
