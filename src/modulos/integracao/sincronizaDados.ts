@@ -41,6 +41,7 @@ export async function sincronizaDados(perfil: PerfilLogado, pedidosEnviar?: Pedi
       await baixa(importador, perfil, conexao)
       await Exportacao.exporta(perfil, pedidosEnviar, conexao)
       await sincronizaSaldoFlex(perfil, conexao)
+      await marcaProcessadas(conexao)
       return await encerra(perfil)
     } finally {
       Configuracoes.removeConexao()
@@ -72,6 +73,10 @@ async function baixa(importador: Importacao, perfil: PerfilLogado, conexao: Cone
   await importador.processa(conexao)
   await PedidoUpdateImport.update(perfil, conexao)
   await SupervisorRepresentante.executaSincronizacaoRepresentantesFilhos(conexao, perfil)
+}
+
+/** No entity has to be downloaded in full any more. */
+async function marcaProcessadas(conexao: Conexao): Promise<void> {
   const { PROCESSADO, MODIFICADO, EXECUTA_TOTAL } = EntidadeStatus
   const sql = 'UPDATE Entidade SET Status = ? WHERE Status IN (?, ?)'
   await BaseDados.execute(sql, [PROCESSADO, MODIFICADO, EXECUTA_TOTAL], conexao)
