@@ -4,7 +4,7 @@ import { Loading } from '@/modulos/mensagem/Loading'
 import { EntidadeStatus } from '@/modulos/model/EntidadeStatus'
 import type { PerfilLogado } from '@/modulos/sessao/Sessao'
 import { Falha } from '@/modulos/utils/Falha'
-import { baixaPaginas } from './baixaPaginas'
+import { type Baixa, baixaEntidade } from './baixaEntidade'
 import { excluiRegistros } from './excluiRegistros'
 import { gravaRegistros } from './gravaRegistros'
 import type { Entrada, Processador } from './Processador'
@@ -13,6 +13,9 @@ const { MODIFICADO, EXECUTA_TOTAL } = EntidadeStatus
 
 /** Records that are made ready at a time: the page must go on answering. */
 const TAMANHO_LOTE = 500
+
+/** Entities that are on their way before their turn. */
+const ADIANTADAS = 3
 
 /** How many pages follow nobody knows: the bar slows down, but it never stands still. */
 const PAGINAS_PREVISTAS = 10
@@ -56,34 +59,58 @@ export class Importacao {
    */
   async processa(conexao: Conexao): Promise<void> {
     const situacoes = await buscaSituacoes(conexao)
-    for (const entrada of this.entradas) {
+    for await (const [entrada, baixa] of this.baixas(situacoes)) {
       Loading.exibeLoading(this.montaMensagemLoading(entrada))
-      await this.importa(entrada, situacoes.get(entrada.entidade), conexao)
+      if (situacoes.get(entrada.entidade) === EXECUTA_TOTAL) await esvazia(entrada.entidade, conexao)
+      await this.importa(entrada, baixa, conexao)
     }
     const conclusoes = new Set(this.entradas.map(({ importador }) => importador?.aoConcluir))
     for (const aoConcluir of conclusoes) await aoConcluir?.(conexao)
   }
 
-  private async importa(entrada: Entrada, situacao: unknown, conexao: Conexao): Promise<void> {
-    const { entidade, importador = {} } = entrada
-    const { perfil } = this
+  /** The entities in order, each with what the server sends of it; the next ones are on their way meanwhile. */
+  private async *baixas(situacoes: Map<unknown, unknown>): AsyncGenerator<[Entrada, Baixa]> {
+    const emCurso: Baixa[] = []
+    let pedidas = 0
+    try {
+      for (const [i, entrada] of this.entradas.entries()) {
+        for (const proxima of this.entradas.slice(pedidas, i + 1 + ADIANTADAS)) {
+          emCurso.push(this.baixa(proxima, situacoes.get(proxima.entidade)))
+          pedidas++
+        }
+        yield [entrada, emCurso[0] as Baixa]
+        emCurso.shift()
+      }
+    } finally {
+      await Promise.all(emCurso.map((baixa) => baixa.aguarda()))
+    }
+  }
+
+  private baixa(entrada: Entrada, situacao: unknown): Baixa {
     if (situacao === undefined) throw new Falha('Busca da entidade em processamento')
-    if (situacao === EXECUTA_TOTAL) await esvazia(entidade, conexao)
     // Orders are asked for by a phone without any, and then come all the same.
-    const total = (situacao === MODIFICADO || situacao === EXECUTA_TOTAL) && entidade !== 'Pedido'
+    const total = (situacao === MODIFICADO || situacao === EXECUTA_TOTAL) && entrada.entidade !== 'Pedido'
+    return baixaEntidade(entrada, this.perfil, total ? undefined : this.perfil.dataUltimaSincronizacao)
+  }
+
+  private async importa({ entidade, importador = {} }: Entrada, baixa: Baixa, conexao: Conexao): Promise<void> {
+    const { idRepresentante, dataUltimaSincronizacao } = this.perfil
     let paginas = 0
-    for await (const pagina of baixaPaginas(perfil, entidade, total ? undefined : perfil.dataUltimaSincronizacao)) {
+    for await (const pagina of baixa.paginas) {
       Loading.registroProcessadoTotal(++paginas + PAGINAS_PREVISTAS)
       Loading.registroProcessado(paginas)
       for (let i = 0; i < pagina.length; i += TAMANHO_LOTE) {
         const lote = pagina.slice(i, i + TAMANHO_LOTE)
         const registros = (await importador.antesGravar?.(lote, conexao)) ?? lote
-        for (const registro of registros) registro.idRepresentanteKnd = perfil.idRepresentante
+        for (const registro of registros) registro.idRepresentanteKnd = idRepresentante
         await gravaRegistros(entidade, importador.entidadesFilhas ?? [], registros, conexao)
       }
     }
     await importador.depoisGravar?.(conexao)
-    await excluiRegistros(entrada, perfil, conexao)
+    for (const [nome, chaves] of await baixa.excluidos) {
+      if (chaves.length) await excluiRegistros(nome, importador, chaves, conexao)
+    }
+    if (dataUltimaSincronizacao) await importador.depoisExcluir?.(conexao)
   }
 }
 

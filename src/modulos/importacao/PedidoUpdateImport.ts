@@ -5,7 +5,7 @@ import { WebServiceBelvani } from '@/modulos/integracao/WebServiceBelvani'
 import { Log } from '@/modulos/log/Log'
 import { Loading } from '@/modulos/mensagem/Loading'
 import type { PerfilLogado } from '@/modulos/sessao/Sessao'
-import { exigeLista } from './baixaPaginas'
+import { exigeLista } from './baixaEntidade'
 import type { Registro } from './Processador'
 
 /** How far the ERP is with the orders already sent. Their own position on the phone isn't touched. */

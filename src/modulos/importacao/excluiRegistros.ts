@@ -4,29 +4,17 @@ import { BaseDadosFiltro, type Filtro, FiltroCondicao, FiltroOperacao } from '@/
 import { BaseDadosFormatValue } from '@/modulos/db/BaseDadosFormatValue'
 import type { Conexao } from '@/modulos/db/Conexao'
 import { ModelFactory } from '@/modulos/db/ModelFactory'
-import { WebServiceBelvani } from '@/modulos/integracao/WebServiceBelvani'
 import { Loading } from '@/modulos/mensagem/Loading'
-import type { PerfilLogado } from '@/modulos/sessao/Sessao'
 import { aguardaTodos } from '@/modulos/utils/aguardaTodos'
-import { exigeLista } from './baixaPaginas'
-import type { Entrada, Processador, Registro } from './Processador'
+import type { Processador, Registro } from './Processador'
 
-/** Removes what the server has deleted since the profile's last synchronisation; before the first there is nothing. */
+/** Removes the rows of an entity that the server has deleted. */
 export async function excluiRegistros(
-  { entidade, importador = {} }: Entrada,
-  perfil: PerfilLogado,
+  entidade: string,
+  importador: Processador,
+  chaves: Registro[],
   conexao: Conexao,
 ): Promise<void> {
-  if (!perfil.dataUltimaSincronizacao || importador.naoExecutaExclusao) return
-  for (const nome of [...(importador.entidadesFilhas ?? []), entidade]) {
-    const { data } = await WebServiceBelvani.get(perfil, `${nome}/excluidos`, perfil.dataUltimaSincronizacao)
-    const chaves = exigeLista(data)
-    if (chaves.length) await exclui(nome, importador, chaves, conexao)
-  }
-  await importador.depoisExcluir?.(conexao)
-}
-
-async function exclui(entidade: string, importador: Processador, chaves: Registro[], conexao: Conexao): Promise<void> {
   const filtros = montaFiltros(entidade, (await importador.getFiltroExcluir?.(chaves, conexao)) ?? chaves, conexao)
   Loading.registroProcessadoTotalBuffer(filtros.length)
   const { antesExcluir, depoisExcluir } = ModelFactory.create(entidade, undefined, conexao)
