@@ -28,13 +28,13 @@ export const LOGO_PADRAO = 'img/logo_perfil.png'
 
 export const Imagem = {
   /**
-   * Fetches a picture and registers it, in this order: a row always has its file. The row stays whatever becomes of
-   * the transaction of the reading connection.
+   * Fetches a picture and registers it, in this order: a row always has its file. On a plain handle the rows of
+   * pictures that come together are stored together.
    */
-  async importa(url: string, entidade: string, pk: string, connLeitura?: Conexao): Promise<void> {
+  async importa(url: string, entidade: string, pk: string, conexao?: Conexao): Promise<void> {
     const imagem = montaRegistro(entidade.toUpperCase(), pk, url)
     if (aparelho.noTelefone) await Download.imagem(url, imagem)
-    await BaseDados.gravarOuRegravarSemTransacao('Imagem', imagem, connLeitura)
+    await BaseDados.gravarOuRegravar('Imagem', imagem, conexao)
   },
 
   async deleta(imagem: RegistroImagem, conn?: Conexao): Promise<void> {

@@ -27,7 +27,7 @@ interface ImagemServidor {
 export const ImportadorImagens = {
   /**
    * Every picture is stored on its own: a run that fails keeps those that came, and the next one goes on after them.
-   * The handle only reads.
+   * The handle must have no transaction.
    */
   async processa(conexao: Conexao, perfil: PerfilLogado): Promise<void> {
     for (const entidade of Object.keys(ENTIDADES) as EntidadeComImagens[]) {
