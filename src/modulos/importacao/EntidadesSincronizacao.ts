@@ -9,8 +9,8 @@ import {
   ContatoTelemarketingImport,
   RotaImport,
 } from './processadores/clientes'
+import { ConfiguracoesImport, ConfiguradorMobileImport } from './processadores/configuracoes'
 import { NotaFiscalImport, PrecoVendaImport, TitulosAbertosImport } from './processadores/faturamento'
-import { ConfiguradorMobileImport } from './processadores/layouts'
 import {
   ItemPedidoDescontoImport,
   ItemPedidoGradeImport,
@@ -124,7 +124,7 @@ function criaCatalogo(): ListEntidades {
   const lista = new ListEntidades()
   lista.add('ConfiguradorMobileListagem', 'Configurações Listagem', ConfiguradorMobileImport)
   lista.add('ConfiguradorMobileFormulario', 'Configurações Formulário', ConfiguradorMobileImport)
-  lista.add('Configuracoes', 'Configurações', MarcaRepresentanteImport)
+  lista.add('Configuracoes', 'Configurações', ConfiguracoesImport)
   lista.addSimples('Representante', 'Representantes')
   lista.addSimples('Usuario', 'Usuários')
   lista.addSimples('CondicaoPagamento', 'Condições de Pagamento')

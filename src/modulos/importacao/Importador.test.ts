@@ -161,6 +161,43 @@ describe('a later run', () => {
     expect(await quantos('ItemListaPrecoCliente', { idCliente: antes.idCliente, idProduto: 2 })).toBe(0)
   })
 
+  it("copies the ERP's positions into the phone's orders and leaves their own position alone", async () => {
+    const { controle, empresa: casa } = empresa.servidor
+    const enviado = casa.linhas('Pedido', 1).find(({ ItemPedido }) => (ItemPedido as Registro[]).length > 1) as Registro
+    const { AGUARDANDO_REENVIO } = PedidoPosicao
+    await BaseDados.execute('UPDATE Pedido SET Posicao = ? WHERE id_Pedido_Blv = ?', [
+      AGUARDANDO_REENVIO,
+      enviado.idPedido as number,
+    ])
+    const [primeiro, ...outros] = enviado.ItemPedido as Registro[]
+    const ItemPedido = [{ ...primeiro, idPosicaoPedido: 39, idPosicaoBloqueio: 43 }, ...outros]
+    // The second one was taken on another phone.
+    for (const idPedido of [enviado.idPedido as number, 999_999]) {
+      controle.grava({
+        entidade: 'Pedido',
+        registro: { ...enviado, idPedido, idPosicaoPedido: 33, idPosicaoBloqueio: 42, ItemPedido },
+      })
+    }
+    await Sincronizador.sincronizar()
+
+    const pedidos = await BaseDados.buscar<Pedido>('Pedido', { idPosicaoPedido: 33, idPosicaoBloqueio: 42 })
+    expect(pedidos).toMatchObject([{ idPedidoBlv: enviado.idPedido, posicao: AGUARDANDO_REENVIO }])
+    const itens = await BaseDados.buscar('ItemPedido', { idPosicaoPedido: 39, idPosicaoBloqueio: 43 })
+    expect(itens).toMatchObject([{ idPedido: pedidos[0]?.idPedido, sequencia: primeiro?.sequencia }])
+  })
+
+  it('already follows the settings that come with it', async () => {
+    const { controle, empresa: casa } = empresa.servidor
+    const muda = (nome: string, valor: string) =>
+      controle.grava({ entidade: 'Configuracoes', registro: { chave: `config.sistema.mobile.${nome}`, valor } })
+    muda('integracaoNF', '2')
+    muda('quantidadeIntegracaoNF', '1')
+    controle.grava({ entidade: 'NotaFiscal', registro: casa.linhas('NotaFiscal', 1)[0] as Registro })
+    await Sincronizador.sincronizar()
+    const clientes = (await BaseDados.buscar<Cliente>('NotaFiscal')).map(({ idCliente }) => idCliente)
+    expect(clientes.length).toBe(new Set(clientes).size)
+  })
+
   it('takes no customer away for whom something still waits to be sent', async () => {
     const { controle, empresa: casa } = empresa.servidor
     const [alterado, comPedido, livre] = casa.linhas('Cliente', 1) as [Registro, Registro, Registro]
@@ -210,6 +247,16 @@ it('products of foreign brands are inactive until the brand is given to the repr
   })
   await Sincronizador.sincronizar()
   expect(await inativos()).toEqual(parados(daEmpresa, [retirado]))
+})
+
+it("a customer who moves within a supervisor's team stays on his phone", async () => {
+  await abre('rui')
+  const { controle, empresa: casa } = empresa.servidor
+  const { idCliente } = casa.linhas('Cliente', 2)[0] as { idCliente: number }
+  controle.grava({ entidade: 'ClienteRepresentante', registro: { idCliente, idRepresentante: 3 } })
+  controle.exclui({ entidade: 'ClienteRepresentante', chave: { idCliente, idRepresentante: 2 } })
+  await Sincronizador.sincronizar()
+  expect(await clienteDoServidor(idCliente)).toBeDefined()
 })
 
 it('the customers of supervised representatives come and go with the supervision', async () => {

@@ -26,7 +26,6 @@ const PAGINAS_PREVISTAS = 10
  * ```ts
  * const importador = Importador.create(perfil)
  * for (const nome of nomes) importador.add(catalogo.find(nome))
- * importador.addKnd('Pedido', 'Pedidos', PedidoImport)
  * await importador.processa(conexao)
  * ```
  */

@@ -6,6 +6,7 @@ import { Sessao } from '@/modulos/sessao/Sessao'
 import type { ClienteModel } from './ClienteModel'
 import { ModeloDe } from './ModeloDe'
 import { PedidoPosicao } from './PedidoPosicao'
+import { PerfilTipoUsuario } from './PerfilTipoUsuario'
 import type { ClienteRepresentante, RepresentantesSupervisionados } from './registros'
 
 /** The link between a customer and a representative: the customer leaves the phone with the last link that concerns it. */
@@ -31,7 +32,8 @@ export class ClienteRepresentanteModel extends ModeloDe<ClienteRepresentante>() 
       { idCliente: this.idCliente },
       conexao,
     )
-    if (!vinculos.length) return false
+    // A supervisor only receives links of his own team.
+    if (!vinculos.length || Sessao.perfil?.tipoUsuario === PerfilTipoUsuario.SUPERVISOR) return vinculos.length > 0
     const supervisionados = await BaseDados.buscar<RepresentantesSupervisionados>(
       'RepresentantesSupervisionados',
       undefined,

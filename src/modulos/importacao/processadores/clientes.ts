@@ -1,5 +1,4 @@
 /** Customers, who serves them, and what was arranged with them. */
-
 import { Configuracoes } from '@/modulos/configuracoes/Configuracoes'
 import { BaseDados } from '@/modulos/db/BaseDados'
 import { BaseDadosEntidade } from '@/modulos/db/BaseDadosEntidade'
@@ -78,18 +77,13 @@ export const ContatoTelemarketingImport: Processador = {
   async depoisGravar(conexao) {
     const quantidade = await Configuracoes.getQuantidadeContatosTelemarketing()
     await mantemRecentes('ContatoTelemarketingNovo', 'Data_Hora', quantidade, conexao)
-    await excluiObservacoesSoltas(conexao)
+    await BaseDados.execute(
+      'DELETE FROM ContatoTelemarketingObservacaoNovo WHERE id_Contato NOT IN ' +
+        '(SELECT id_Contato FROM ContatoTelemarketingNovo)',
+      [],
+      conexao,
+    )
   },
-
-  depoisExcluir: excluiObservacoesSoltas,
-}
-
-async function excluiObservacoesSoltas(conexao: Conexao): Promise<void> {
-  await BaseDados.execute(
-    'DELETE FROM ContatoTelemarketingObservacaoNovo WHERE id_Contato NOT IN (SELECT id_Contato FROM ContatoTelemarketingNovo)',
-    [],
-    conexao,
-  )
 }
 
 /** Keys of customers for whom nothing waits to be sent. */
