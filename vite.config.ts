@@ -10,7 +10,7 @@ export default defineConfig({
     target: ['es2022', 'chrome94', 'safari15.4'],
     // Ionic's modules only define things. Told so, the bundler leaves out the components that no page uses.
     rolldownOptions: {
-      treeshake: { moduleSideEffects: [{ test: /@ionic\/(vue|core)\/.*\.js$/, sideEffects: false }] },
+      treeshake: { moduleSideEffects: [{ test: /@ionic\/core\/.*\.js$/, sideEffects: false }] },
     },
   },
   worker: { format: 'es' },

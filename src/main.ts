@@ -1,11 +1,9 @@
-import { IonicVue } from '@ionic/vue'
-import '@ionic/vue/css/core.css'
-import '@ionic/vue/css/structure.css'
-import '@ionic/vue/css/typography.css'
 import { createApp } from 'vue'
 import App from './app/App.vue'
+import { iniciaIonic } from './componentes/ionic/inicia'
 import './app/estilo.css'
 import { inicia } from './app/inicio'
 
+iniciaIonic()
 void inicia()
-createApp(App).use(IonicVue, { mode: 'md', animated: true }).mount('#app')
+createApp(App).mount('#app')

@@ -1,7 +1,5 @@
 /** Gestures on the header bar of any screen: a long press takes a screenshot, a double tap shows the profile. */
 import { toqueLongo } from '@/componentes/toqueLongo'
-import { Screenshot } from '@/modulos/aparelho/Screenshot'
-import { Informacoes } from '@/modulos/informacoes/Informacoes'
 import { Log } from '@/modulos/log/Log'
 
 const TOQUE_DUPLO = 300
@@ -14,7 +12,13 @@ function naBarra({ target }: Event): boolean {
 }
 
 export function fotografa(): void {
-  Screenshot.captura().catch(Log.error)
+  import('@/modulos/aparelho/Screenshot').then(({ Screenshot }) => Screenshot.captura()).catch(Log.error)
+}
+
+function exibeInformacoes(): void {
+  import('@/modulos/informacoes/Informacoes')
+    .then(({ Informacoes }) => Informacoes.exibeModalInformacoes())
+    .catch(Log.error)
 }
 
 const { pointerdown, pointermove, pointerup, pointercancel } = toqueLongo(fotografa)
@@ -27,6 +31,6 @@ export const acompanhaCabecalho = {
   click(evento: MouseEvent) {
     const duplo = evento.timeStamp - anterior < TOQUE_DUPLO
     anterior = naBarra(evento) && !duplo ? evento.timeStamp : 0
-    if (duplo && naBarra(evento)) void Informacoes.exibeModalInformacoes()
+    if (duplo && naBarra(evento)) exibeInformacoes()
   },
 }

@@ -1,10 +1,6 @@
-/** The start-up sequence. The login screen shows at once; the database is brought up to date behind it. */
-import { ConfiguracoesPerfil } from '@/modulos/configuracoes/ConfiguracoesPerfil'
-import { ConfiguradorCarregador } from '@/modulos/configurador/ConfiguradorCarregador'
-import { ConexaoConfiguracaoMobile } from '@/modulos/db/ConexaoConfiguracaoMobile'
-import { Dispositivo } from '@/modulos/dispositivo/Dispositivo'
+/** The start-up sequence. The login screen shows at once; database and services come behind it. */
 import { Log } from '@/modulos/log/Log'
-import { Login } from '@/modulos/login/Login'
+import { encerraPerfil } from '@/modulos/login/encerraPerfil'
 import { navegacao } from '@/modulos/navegacao/navegacao'
 import { AppCarregado } from '@/modulos/sessao/AppCarregado'
 import { sistema } from '@/plataforma/sistema'
@@ -27,25 +23,24 @@ export async function inicia(): Promise<void> {
   navegacao.registra(estados)
   sistema.aoVoltar(respondeVoltar)
   teclado.acompanha((aberto) => document.body.classList.toggle('keyboard-open', aberto))
+  encerraPerfil()
 
-  ConexaoConfiguracaoMobile.setConexaoGenerica()
-  if (!Login.isPossuiUsuarioLogado()) Login.logout()
-  Dispositivo.carregaDados().catch(Log.error)
-  await preparaBase()
-  ConfiguracoesPerfil.aplicaConfiguracoes().catch(Log.error)
-}
-
-/** Whatever becomes of the database, the login screen gets its turn. */
-async function preparaBase(): Promise<void> {
+  await quadroPintado()
   try {
-    const { ControleVersaoMobile } = await import('@/modulos/db/versao/ControleVersaoMobile')
-    await ControleVersaoMobile.executa()
-    await ConfiguradorCarregador.carrega()
+    const { preparaServicos } = await import('./preparaServicos')
+    await preparaServicos()
   } catch (erro) {
     Log.error(erro)
   } finally {
+    // Whatever became of the database, the login screen gets its turn.
     AppCarregado.avisa()
   }
+}
+
+/** The login screen can be touched before the database takes the processor. */
+function quadroPintado(): Promise<unknown> {
+  const ocioso = globalThis.requestIdleCallback ?? ((pronto: () => void) => setTimeout(pronto, 100))
+  return new Promise((resolve) => requestAnimationFrame(() => ocioso(resolve, { timeout: 1000 })))
 }
 
 /** The native shell announces itself to the page before any code runs. */

@@ -1,7 +1,6 @@
 /** The code of the pages: the login comes with the app itself, every other one when its screen is first opened. */
 import { type Component, markRaw } from 'vue'
 import login from '@/modulos/login/login.vue'
-import EmConstrucao from './EmConstrucao.vue'
 import { estados } from './estados'
 
 const prontas = new Map<string, Component>([['home-menu-lateral.login-login', markRaw(login)]])
@@ -9,6 +8,6 @@ const prontas = new Map<string, Component>([['home-menu-lateral.login-login', ma
 export const paginaPronta = (estado: string): Component | undefined => prontas.get(estado)
 
 export async function carregaPagina(estado: string): Promise<void> {
-  const modulo = await estados[estado]?.pagina?.()
-  prontas.set(estado, markRaw(modulo?.default ?? EmConstrucao))
+  const pagina = estados[estado]?.pagina ?? (() => import('./EmConstrucao.vue'))
+  prontas.set(estado, markRaw((await pagina()).default))
 }

@@ -1,5 +1,4 @@
 /** The phone's back button: what lies on top answers first, then the screen. */
-import { menuController } from '@ionic/vue'
 import { dialogos } from '@/modulos/mensagem/dialogos'
 import { Loading } from '@/modulos/mensagem/Loading'
 import { navegacao } from '@/modulos/navegacao/navegacao'
@@ -8,6 +7,10 @@ export async function respondeVoltar(): Promise<void> {
   if (Loading.visivel) return
   const dialogo = dialogos.abertos.at(-1)
   if (dialogo) dialogo.fecha()
-  else if (await menuController.isOpen()) await menuController.close()
-  else navegacao.botaoVoltar()
+  else if (!(await fechaMenu())) navegacao.botaoVoltar()
+}
+
+async function fechaMenu(): Promise<boolean> {
+  const menu = document.querySelector('ion-menu')
+  return !!(await menu?.isOpen()) && !!(await menu?.close())
 }

@@ -2,11 +2,10 @@
  * Shows the form controls alone, on a small database of their own: `/src/app/amostra/formulario.html` while developing.
  * With `#consultar` the form can only be read, with `#telefone` its fields take the keys as on a phone.
  */
-import { IonApp, IonicVue } from '@ionic/vue'
-import '@ionic/vue/css/core.css'
-import '@ionic/vue/css/structure.css'
-import '@ionic/vue/css/typography.css'
+
 import { createApp, h } from 'vue'
+import { IonApp } from '@/componentes/ionic/basicos'
+import { iniciaIonic } from '@/componentes/ionic/inicia'
 import { BaseDados } from '@/modulos/db/BaseDados'
 import { navegacao } from '@/modulos/navegacao/navegacao'
 import { aparelho } from '@/plataforma/aparelho'
@@ -66,6 +65,5 @@ await BaseDados.gravar('Configuracoes', { chave: 'config.aceitaDigitacaoVencimen
 
 aparelho.noTelefone = location.hash === '#telefone'
 navegacao.vai('amostra', location.hash === '#consultar' ? { action: 'consultar' } : {})
-createApp({ render: () => h(IonApp, () => [h('main', { id: 'conteudo' }, h(Telas)), h(Dialogos)]) })
-  .use(IonicVue, { mode: 'md', animated: true })
-  .mount('#app')
+iniciaIonic()
+createApp({ render: () => h(IonApp, () => [h('main', { id: 'conteudo' }, h(Telas)), h(Dialogos)]) }).mount('#app')

@@ -1,9 +1,8 @@
 /** Shows the list controls alone, with made-up products: `/src/app/amostra/lista.html` while developing. */
-import { IonApp, IonicVue } from '@ionic/vue'
-import '@ionic/vue/css/core.css'
-import '@ionic/vue/css/structure.css'
-import '@ionic/vue/css/typography.css'
+
 import { createApp, h } from 'vue'
+import { IonApp } from '@/componentes/ionic/basicos'
+import { iniciaIonic } from '@/componentes/ionic/inicia'
 import { navegacao } from '@/modulos/navegacao/navegacao'
 import { sistema } from '@/plataforma/sistema'
 import { abreBanco } from '../../../testes/ferramentas/banco'
@@ -27,6 +26,5 @@ sistema.aoVoltar(respondeVoltar)
 await abreBanco(TABELAS, 'lista.db')
 
 navegacao.vai('amostra')
-createApp({ render: () => h(IonApp, () => [h('main', { id: 'conteudo' }, h(Telas)), h(Dialogos)]) })
-  .use(IonicVue, { mode: 'md', animated: true })
-  .mount('#app')
+iniciaIonic()
+createApp({ render: () => h(IonApp, () => [h('main', { id: 'conteudo' }, h(Telas)), h(Dialogos)]) }).mount('#app')

@@ -1,5 +1,5 @@
 /** The questions asked before something is left; on "Sim" each one leaves it. */
-import { Login } from '@/modulos/login/Login'
+import { encerraPerfil } from '@/modulos/login/encerraPerfil'
 import { Mensagem, paragrafos } from '@/modulos/mensagem/Mensagem'
 import { navegacao } from '@/modulos/navegacao/navegacao'
 
@@ -8,7 +8,7 @@ export const Saida = {
   async sairAplicativo(): Promise<void> {
     if (!(await Mensagem.confirmacao('Deseja encerrar o aplicativo?'))) return
     navegacao.proximaVoltando()
-    await Login.logout()
+    encerraPerfil()
   },
 
   /** Leaves the order for the pending ones, so that the next order is built anew. */

@@ -3,18 +3,13 @@ import { shallowReactive } from 'vue'
 import { CONFIG } from '@/config'
 import { Browser } from '@/modulos/aparelho/Browser'
 import { Network } from '@/modulos/aparelho/Network'
-import { Diretorio } from '@/modulos/arquivos/Diretorio'
 import { Loading } from '@/modulos/mensagem/Loading'
 import { Mensagem } from '@/modulos/mensagem/Mensagem'
 import type { PerfilModel } from '@/modulos/model/PerfilModel'
 import { navegacao } from '@/modulos/navegacao/navegacao'
 import { AppCarregado } from '@/modulos/sessao/AppCarregado'
-import { Sessao } from '@/modulos/sessao/Sessao'
 import { aparelho } from '@/plataforma/aparelho'
-import { abrePerfilAtivo } from './abrePerfilAtivo'
-import { Login } from './Login'
 import { mostraFalha } from './mostraFalha'
-import { Perfil } from './Perfil'
 
 export function LoginController() {
   const estado = shallowReactive({
@@ -24,9 +19,8 @@ export function LoginController() {
 
   async function carregaPerfil() {
     try {
-      const registro = await Login.buscaPerfilInicial()
-      estado.perfil = registro && Perfil.cria(registro)
-      if (registro && !Sessao.perfil) Diretorio.defineContexto(registro.contexto ?? '')
+      const { buscaPerfilOferecido } = await import('./perfilOferecido')
+      estado.perfil = await buscaPerfilOferecido()
     } catch (erro) {
       Loading.apagaLoading()
       await mostraFalha(erro)
@@ -49,7 +43,9 @@ export function LoginController() {
     },
 
     async login() {
-      if (estado.perfil) await abrePerfilAtivo(estado.perfil)
+      if (!estado.perfil) return
+      const { abrePerfilAtivo } = await import('./perfilOferecido')
+      await abrePerfilAtivo(estado.perfil)
     },
 
     criaPerfil: () => abre('home-menu-lateral.login-perfil-detalhe'),

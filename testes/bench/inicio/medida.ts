@@ -12,7 +12,13 @@ export default async function mede(): Promise<Record<string, number>> {
   const app = aqui('../../../build-teste/inicio-app')
   const vazia = aqui('../../../build-teste/inicio-vazia')
   await build({ logLevel: 'error', plugins: [empresaDemonstracao()], build: { outDir: app, emptyOutDir: true } })
-  await build({ root: aqui('./vazia'), logLevel: 'error', build: { outDir: vazia, emptyOutDir: true } })
+  await build({
+    root: aqui('./vazia'),
+    // Both pages are built the same way.
+    configFile: aqui('../../../vite.config.ts'),
+    logLevel: 'error',
+    build: { outDir: vazia, emptyOutDir: true },
+  })
   const servidores = [
     await serveApp({ clientes: 1, produtos: 1 }, app),
     await serveApp({ clientes: 1, produtos: 1 }, vazia),

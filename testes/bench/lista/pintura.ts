@@ -1,8 +1,8 @@
 /** Runs in the browser: how long the rows of a query take from its answer until they stand on the screen. */
-import { IonApp, IonContent, IonicVue } from '@ionic/vue'
-import '@ionic/vue/css/core.css'
-import '@ionic/vue/css/structure.css'
+
 import { createApp, h } from 'vue'
+import { IonApp, IonContent } from '@/componentes/ionic/basicos'
+import { iniciaIonic } from '@/componentes/ionic/inicia'
 import '@/app/estilo.css'
 import { criaLista } from '@/componentes/Lista'
 import VornList from '@/componentes/VornList.vue'
@@ -23,10 +23,11 @@ export async function medePintura(): Promise<number> {
 }
 
 function monta() {
+  iniciaIonic()
   const nova = criaLista({ entidade: 'Produto' })
   const raiz = document.body.appendChild(document.createElement('div'))
   const pagina = () => h(IonApp, () => h(IonContent, () => h(VornList<object>, { lista: nova, onToque: () => {} })))
-  createApp({ render: pagina }).use(IonicVue, { mode: 'md' }).mount(raiz)
+  createApp({ render: pagina }).mount(raiz)
   return nova
 }
 

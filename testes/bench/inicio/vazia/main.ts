@@ -1,8 +1,10 @@
 /** The least that a page of this kind can be: one Ionic button. */
-import { IonApp, IonButton, IonicVue } from '@ionic/vue'
-import '@ionic/vue/css/core.css'
+import { initialize } from '@ionic/core/components'
+import { defineCustomElement } from '@ionic/core/components/ion-button.js'
+import '@ionic/core/css/core.css'
 import { createApp, h } from 'vue'
 
-createApp({ render: () => h(IonApp, () => h(IonButton, () => 'ENTRAR')) })
-  .use(IonicVue)
-  .mount('#app')
+document.documentElement.classList.add('ion-ce')
+initialize({ mode: 'md' })
+defineCustomElement()
+createApp({ render: () => h('ion-button', 'ENTRAR') }).mount('#app')
