@@ -201,6 +201,15 @@ export const casos: Record<string, Caso> = {
     ],
   },
 
+  'a column may be named after its table': {
+    async roda() {
+      await abreBanco([PECA])
+      await BaseDados.gravar('Peca', { idPeca: 1, descricao: 'a.b' })
+      return BaseDados.execute(`SELECT id_Peca AS "Peca.id_Peca" FROM Peca WHERE Descricao = 'a.b'`)
+    },
+    espera: [{ 'Peca.id_Peca': 1 }],
+  },
+
   'writes of one burst end as if they had run one by one': {
     async roda() {
       const conexao = await comTransacao()

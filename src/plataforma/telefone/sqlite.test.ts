@@ -36,11 +36,21 @@ function pluginNativo(plataforma: 'android' | 'ios'): CapacitorSQLitePlugin {
       })
       const linhas: object[] = []
       while (comando.step()) linhas.push(comando.get({}))
+      // Android takes what stands before the point for the table's name, and doesn't find the rest.
+      if (plataforma === 'android' && Object.keys(linhas[0] ?? {}).some((coluna) => coluna.includes('.'))) {
+        throw new Error("Couldn't read row 0, col -1 from CursorWindow.")
+      }
       if (plataforma === 'ios' && linhas[0]) linhas.unshift({ ios_columns: comando.getColumnNames() })
       return linhas
     } finally {
       comando.finalize()
     }
+  }
+  /** On iOS a transaction that couldn't be ended counts as standing; on Android it is over. */
+  const termina = async (nome: string, comando: string) => {
+    if (plataforma === 'android') emTransacao.delete(nome)
+    await roda(nome, comando, [])
+    emTransacao.delete(nome)
   }
   const nativo = {
     checkConnectionsConsistency: async () => ({ result: false }),
@@ -57,14 +67,8 @@ function pluginNativo(plataforma: 'android' | 'ios'): CapacitorSQLitePlugin {
       await roda(database, 'BEGIN', [])
       emTransacao.add(database)
     },
-    commitTransaction: async ({ database }: { database: string }) => {
-      emTransacao.delete(database)
-      await roda(database, 'COMMIT', [])
-    },
-    rollbackTransaction: async ({ database }: { database: string }) => {
-      emTransacao.delete(database)
-      await roda(database, 'ROLLBACK', [])
-    },
+    commitTransaction: async ({ database }: { database: string }) => termina(database, 'COMMIT'),
+    rollbackTransaction: async ({ database }: { database: string }) => termina(database, 'ROLLBACK'),
     // What the plugin was told, not what SQLite knows.
     isTransactionActive: async ({ database }: { database: string }) => ({ result: emTransacao.has(database) }),
     query: async (chamada: { database: string; statement: string; values: unknown[] }) => ({

@@ -21,10 +21,14 @@ export function sqliteTelefone(plataforma: 'android' | 'ios', plugin: CapacitorS
   return {
     async abre(nome) {
       const banco = await cria(nome)
-      await banco.open().catch(async (erro) => {
+      try {
+        await banco.open()
+        // A battery that dies right after a commit must not undo it: the journal's removal has to reach the disk too.
+        await banco.run('PRAGMA synchronous = EXTRA', [], false)
+      } catch (erro) {
         await conexoes.closeConnection(nome, false).catch(() => {})
         throw falhaAoAbrir(erro)
-      })
+      }
 
       async function executa({ sql, valores }: Comando): Promise<Resultado> {
         const resultado: Resultado = { colunas: [], linhas: [], idInserido: 0, alteradas: 0 }
@@ -32,11 +36,12 @@ export function sqliteTelefone(plataforma: 'android' | 'ios', plugin: CapacitorS
         else if (sql === 'COMMIT') await banco.commitTransaction()
         else if (sql === 'ROLLBACK') await desfaz()
         else {
-          const comando = plataforma === 'ios' ? marcaInteiros(sql, valores) : sql
+          const comando = plataforma === 'ios' ? marcaInteiros(sql, valores) : trocaPontos(sql)
           if (isLeitura(sql)) {
             const linhas: Record<string, Valor>[] = (await banco.query(comando, valores)).values ?? []
-            resultado.colunas = Object.keys(linhas[0] ?? {})
-            resultado.linhas = linhas.map((linha) => resultado.colunas.map((coluna) => linha[coluna] ?? null))
+            const nomes = Object.keys(linhas[0] ?? {})
+            resultado.colunas = nomes.map((coluna) => coluna.replaceAll(PONTO, '.'))
+            resultado.linhas = linhas.map((linha) => nomes.map((coluna) => linha[coluna] ?? null))
           } else {
             // Before a plain DELETE the plugin reads the columns of every table.
             const { changes } = await banco.run(comando.replace(/^\s*DELETE\b/i, '/**/DELETE'), valores, false)
@@ -47,10 +52,10 @@ export function sqliteTelefone(plataforma: 'android' | 'ios', plugin: CapacitorS
         return resultado
       }
 
-      /** On Android the plugin goes on counting a transaction that a full disk has ended, until this call fails. */
+      /** The plugin goes on counting a transaction that a full disk has ended, on iOS even after this call. */
       async function desfaz(): Promise<void> {
-        await banco.rollbackTransaction().catch(async (erro) => {
-          if ((await banco.isTransactionActive()).result) throw erro
+        await banco.rollbackTransaction().catch((erro) => {
+          if (!/no transaction is active/.test(erro.message)) throw erro
         })
       }
 
@@ -92,6 +97,13 @@ export function marcaInteiros(sql: string, valores: Valor[]): string {
     // The plus keeps the column's own rules of comparison.
     return Number.isSafeInteger(valores[posicao++]) ? '+CAST(? AS INTEGER)' : trecho
   })
+}
+
+/** On Android a row can't be read when the name of a column holds a point, as in `AS "Cliente.Nome"`. */
+const PONTO = '·'
+
+function trocaPontos(sql: string): string {
+  return sql.replace(/'[^']*'|"[^"]*"/g, (trecho) => (trecho[0] === '"' ? trecho.replaceAll('.', PONTO) : trecho))
 }
 
 function traduz(erro: { message?: string }): ErroSQL {
