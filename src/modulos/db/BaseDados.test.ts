@@ -1,8 +1,12 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { trocaPorta } from '@/plataforma/porta'
+import { ErroSQL, sqlite } from '@/plataforma/sqlite'
 import { abreBanco } from '../../../testes/ferramentas/banco'
 import { BaseDados } from './BaseDados'
 import { BaseDadosFiltro, FiltroCondicao } from './BaseDadosFiltro'
+import { ConexaoConfiguracao } from './ConexaoConfiguracao'
 import { ConexaoConfiguracaoMobile } from './ConexaoConfiguracaoMobile'
+import { emTransacao } from './emTransacao'
 
 const ITEM = {
   nome: 'Item',
@@ -62,6 +66,16 @@ it('a write that waits too long for another one fails, and spoils its transactio
   await expect(BaseDados.commit(segunda)).rejects.toThrow('Outra gravação ainda está em andamento')
   await Promise.all([BaseDados.close(primeira), BaseDados.close(segunda)])
   expect(await BaseDados.buscar('Item')).toHaveLength(2)
+})
+
+it('a file that could not be opened is written once it can be', async () => {
+  ConexaoConfiguracao.setNomeConexao('outra-aba.db')
+  const grava = () => emTransacao((conexao) => BaseDados.execute('CREATE TABLE Nota (Texto)', [], conexao))
+  const abreDeNovo = trocaPorta(sqlite, { abre: () => Promise.reject(new ErroSQL('em uso')) })
+  await expect(grava()).rejects.toThrow('em uso')
+  abreDeNovo()
+  await grava()
+  expect(await BaseDados.execute('SELECT * FROM Nota')).toEqual([])
 })
 
 it('names a profile file after what was typed, without what a file name cannot hold', () => {

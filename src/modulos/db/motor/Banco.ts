@@ -16,8 +16,9 @@ export class Banco {
     return (await this.abre()).lote(comandos)
   }
 
+  /** A file that couldn't be opened has none: whoever wanted to write it gives his turn back. */
   async emTransacao(): Promise<boolean> {
-    return (await this.abre()).emTransacao()
+    return (await this.arquivo)?.emTransacao() ?? false
   }
 
   /** Waits until no one else writes; `passaVez` ends the turn. */
