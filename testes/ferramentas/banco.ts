@@ -1,4 +1,5 @@
 import { BaseDados } from '@/modulos/db/BaseDados'
+import { BaseDadosControleVersao } from '@/modulos/db/BaseDadosControleVersao'
 import { BaseDadosEntidade } from '@/modulos/db/BaseDadosEntidade'
 import type { Conexao } from '@/modulos/db/Conexao'
 import { ConexaoConfiguracao } from '@/modulos/db/ConexaoConfiguracao'
@@ -18,19 +19,7 @@ export async function abreBanco(definicoes: DefinicaoEntidade[] = [], nome = `te
   BaseDadosEntidade.clear(conexao)
   for (const definicao of definicoes) {
     BaseDadosEntidade.add(definicao, conexao)
-    await BaseDados.execute(criaTabela(definicao))
+    await BaseDadosControleVersao.createTable(BaseDadosEntidade.get(definicao.nome, conexao))
   }
   return conexao
-}
-
-function criaTabela({ nome, colunas = [] }: DefinicaoEntidade): string {
-  const chaves = colunas.filter((coluna) => coluna.pk)
-  const numerada = chaves.length === 1 && chaves[0]?.autoIncrement
-  const linhas = colunas.map((coluna) =>
-    coluna.pk && numerada
-      ? `${coluna.nome} INTEGER PRIMARY KEY AUTOINCREMENT`
-      : `${coluna.nome} ${coluna.tipo ?? ''}`.trim(),
-  )
-  if (chaves.length && !numerada) linhas.push(`PRIMARY KEY (${chaves.map((coluna) => coluna.nome).join(', ')})`)
-  return `CREATE TABLE ${nome} (${linhas.join(', ')})`
 }
