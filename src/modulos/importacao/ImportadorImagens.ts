@@ -12,7 +12,7 @@ import { Loading } from '@/modulos/mensagem/Loading'
 import type { Imagem as RegistroImagem } from '@/modulos/model/registros'
 import type { PerfilLogado } from '@/modulos/sessao/Sessao'
 import { aguardaTodos } from '@/modulos/utils/aguardaTodos'
-import { Falha } from '@/modulos/utils/Falha'
+import { exigeLista } from './baixaEntidade'
 
 const ENTIDADES: Record<EntidadeComImagens, string> = { Produto: 'Produto', Combinacao: 'Combinação' }
 /** Downloads under way at the same time. */
@@ -74,8 +74,8 @@ async function processaEntidade(entidade: EntidadeComImagens, conexao: Conexao, 
     const situacoes = await Promise.allSettled(importacoes)
     // Not past a picture that failed: the server sends only those after this point.
     const falha = situacoes.findIndex(({ status }) => status === 'rejected')
-    const ultima = grupo.at(falha < 0 ? -1 : falha - 1)
-    if (ultima && falha !== 0) {
+    const ultima = falha < 0 ? grupo.at(-1) : grupo[falha - 1]
+    if (ultima) {
       Configuracao.setSequenciaUltimaTentativaSincronizacaoImagens(perfil, entidade, ultima.sequenciaTabela)
     }
     await Promise.all(importacoes)
@@ -97,6 +97,5 @@ async function deletaImagens(conexao: Conexao, perfil: PerfilLogado): Promise<vo
 
 async function busca<T>(perfil: PerfilLogado, caminho: string): Promise<T[]> {
   const { data } = await WebServiceBelvani.get(perfil, caminho, perfil.dataUltimaSincronizacaoImagem)
-  if (!Array.isArray(data)) throw new Falha('A resposta do servidor veio incompleta.')
-  return data
+  return exigeLista<T>(data)
 }

@@ -71,7 +71,7 @@ async function buscaExcluidos(
 }
 
 /** Half an answer must not pass for an empty list. */
-export function exigeLista(resposta: unknown): Registro[] {
+export function exigeLista<T = Registro>(resposta: unknown): T[] {
   if (Array.isArray(resposta)) return resposta
   throw new Falha('A resposta do servidor veio incompleta.')
 }

@@ -3,6 +3,7 @@ import { CONFIG } from '@/config'
 import { Perfil } from '@/modulos/login/Perfil'
 import type { PerfilModel } from '@/modulos/model/PerfilModel'
 import { Sessao } from '@/modulos/sessao/Sessao'
+import { http } from '@/plataforma/http'
 import { trocaPorta } from '@/plataforma/porta'
 import { rede } from '@/plataforma/rede'
 import { iniciaEmpresa } from '../../../testes/ferramentas/empresa'
@@ -82,9 +83,13 @@ describe('after a 401', () => {
 describe('when another profile is opened', () => {
   const dados = (perfil: PerfilModel) => WebServiceBelvani.buscaDadosUsuario(perfil)
 
-  it('no request goes under the login of the one before', async () => {
+  it('no request goes under the login of the one before, even if a public network took its logout', async () => {
     Sessao.define(ana)
     await dados(ana)
+    const paginaDaRede = { status: 200, statusText: 'OK', cabecalhos: {}, data: '<html></html>' }
+    const sai = trocaPorta(http, { envia: async () => paginaDaRede })
+    await expect(WebServiceBelvani.logout(ana)).rejects.toBeDefined()
+    sai()
     empresa.servidor.controle.esqueceRequisicoes()
     Sessao.define(rui)
     expect((await dados(rui)).data.tipo).toBe(2)

@@ -5,7 +5,7 @@
 import { Sessao } from '@/modulos/sessao/Sessao'
 import { http, type RequisicaoHttp, type RespostaHttp, semResposta } from '@/plataforma/http'
 import { requisicaoLogin, requisicaoLogout } from './autenticacao'
-import type { PerfilServidor } from './enderecos'
+import { getUrlKnd, type PerfilServidor } from './enderecos'
 import { isServerVorn, isSucesso } from './respostas'
 
 const timeoutLogout = 60_000
@@ -41,7 +41,7 @@ export const WebServiceBelvaniInterceptor = {
 
     // With the cookies of the profile open before, the server would take this for a request of that user.
     const cookiesAlheios = isDoLogado() && !acesso.token && donoCookies && donoCookies !== donoAcesso
-    const resposta = cookiesAlheios ? NAO_AUTORIZADO : await http.envia(request(requisicao))
+    const resposta = cookiesAlheios ? NAO_AUTORIZADO : await http.envia(request(requisicao, perfil))
     if (resposta.status !== 401 || !isDoLogado()) return resposta
 
     if (acesso.logins === logins) {
@@ -50,35 +50,35 @@ export const WebServiceBelvaniInterceptor = {
       if (!isDoLogado()) return resposta
     }
     const { [HEADER_TOKEN]: _recusado, ...cabecalhos } = requisicao.cabecalhos ?? {}
-    return http.envia(request({ ...requisicao, cabecalhos }))
+    return http.envia(request({ ...requisicao, cabecalhos }, perfil))
   },
 
   /** A refused login is final. */
   async login(perfil: PerfilServidor): Promise<RespostaHttp> {
-    const resposta = await http.envia(request(requisicaoLogin(perfil)))
-    if (isSucesso(resposta)) donoCookies = identidade(perfil)
+    const resposta = await http.envia(request(requisicaoLogin(perfil), perfil))
+    if (isAceita(resposta)) donoCookies = identidade(perfil)
     return resposta
   },
 
   /** So is a refused logout: logging in again only to log out would never end. */
   async logout(perfil: PerfilServidor): Promise<RespostaHttp> {
-    const resposta = await http.envia(comToken(requisicaoLogout(perfil)))
-    if (isSucesso(resposta) && donoCookies === identidade(perfil)) donoCookies = undefined
+    const resposta = await http.envia(comToken(requisicaoLogout(perfil), perfil))
+    if (isAceita(resposta) && donoCookies === identidade(perfil)) donoCookies = undefined
     return resposta
   },
 }
 
-function request(requisicao: RequisicaoHttp): RequisicaoHttp {
+function request(requisicao: RequisicaoHttp, perfil: PerfilServidor): RequisicaoHttp {
   clearTimeout(ociosidade)
   ociosidade = setTimeout(() => {
     if (Sessao.perfil) void WebServiceBelvaniInterceptor.logout(Sessao.perfil)
   }, timeoutLogout)
-  return comToken(requisicao)
+  return comToken(requisicao, perfil)
 }
 
-/** A request that brings its own token keeps it. */
-function comToken(requisicao: RequisicaoHttp): RequisicaoHttp {
-  if (!acesso.token || requisicao.cabecalhos?.[HEADER_TOKEN]) return requisicao
+/** The token goes only where it came from, and a request that brings its own keeps it. */
+function comToken(requisicao: RequisicaoHttp, perfil: PerfilServidor): RequisicaoHttp {
+  if (!acesso.token || identidade(perfil) !== donoAcesso || requisicao.cabecalhos?.[HEADER_TOKEN]) return requisicao
   return { ...requisicao, cabecalhos: { ...requisicao.cabecalhos, [HEADER_TOKEN]: acesso.token } }
 }
 
@@ -99,6 +99,12 @@ async function executaReLogin(atual: Acesso): Promise<RespostaHttp | undefined> 
   return undefined
 }
 
-function identidade({ contexto, usuario }: PerfilServidor): string {
-  return JSON.stringify([contexto, usuario])
+/** A public network's login page answers 200 too: it has logged nobody in or out. */
+function isAceita(resposta: RespostaHttp): boolean {
+  return isSucesso(resposta) && isServerVorn(resposta)
+}
+
+/** A user at one server. */
+function identidade(perfil: PerfilServidor): string {
+  return JSON.stringify([getUrlKnd(perfil), perfil.contexto, perfil.usuario])
 }

@@ -7,6 +7,7 @@ import { emTransacao } from '@/modulos/db/emTransacao'
 import { PrimeiroAcessoVersao } from '@/modulos/dispositivo/PrimeiroAcessoVersao'
 import { UsuarioAmbiente } from '@/modulos/dispositivo/UsuarioAmbiente'
 import { Exportacao, type PedidoEnviar } from '@/modulos/exportacao/Exportacao'
+import { exigeLista } from '@/modulos/importacao/baixaEntidade'
 import { EntidadesSincronizacao } from '@/modulos/importacao/EntidadesSincronizacao'
 import { type Importacao, Importador } from '@/modulos/importacao/Importador'
 import { ImportadorImagens } from '@/modulos/importacao/ImportadorImagens'
@@ -35,8 +36,6 @@ export async function sincronizaDados(perfil: PerfilLogado, pedidosEnviar?: Pedi
 
   perfil.dataUltimaSincronizacao = await emTransacao(async (conexao) => {
     Configuracoes.setConexao(conexao)
-    // A value read before the run must not hide the one that comes now.
-    Configuracoes.clearConfiguracao()
     try {
       await baixa(importador, perfil, conexao)
       await Exportacao.exporta(perfil, pedidosEnviar, conexao)
@@ -57,10 +56,8 @@ export async function sincronizaDados(perfil: PerfilLogado, pedidosEnviar?: Pedi
 async function montaImportador(perfil: PerfilLogado): Promise<Importacao> {
   const catalogo = EntidadesSincronizacao.createListEntidades()
   const { data } = await WebServiceBelvani.buscaEntidadesSincronizacao(perfil, catalogo.toArray())
-  if (!Array.isArray(data)) throw new Falha('A resposta do servidor veio incompleta.')
-
   const importador = Importador.create(perfil)
-  const nomes = new Set<string>([...data, ...(await EntidadesSincronizacao.buscaTabelasModificadas())])
+  const nomes = new Set([...exigeLista<string>(data), ...(await EntidadesSincronizacao.buscaTabelasModificadas())])
   for (const nome of nomes) importador.add(catalogo.find(nome))
   // Only a phone without any order gets its own back.
   if (!(await BaseDados.isPossuiRegistro('Pedido'))) {

@@ -54,7 +54,7 @@ async function mede(paginas: string[]) {
     grava(pagina.split('?')[0] as string, resposta.data ?? resposta)
   }
   banco.exec('COMMIT')
-  return { tempo: performance.now() - inicio, linhas: banco.changes(true) }
+  return { cru: performance.now() - inicio, linhas: banco.changes(true) }
 }
 
 async function busca(caminho: string) {

@@ -29,17 +29,15 @@ export default async function mede(): Promise<Record<string, number>> {
     build: { outDir: pasta, emptyOutDir: true, rollupOptions: { input } },
   })
   const servidor = await serveApp(EMPRESA, pasta)
-  const voltas: (Volta & { cru: number; linhas: number })[] = []
+  const voltas: Record<string, number>[] = []
   // Turn about, so that the machine's moods meet both.
   for (let volta = 0; volta < VOLTAS; volta++) {
     const { paginas, ...doApp } = await comNavegador((contexto) => medeAplicativo(contexto, servidor))
-    const cru = await comNavegador((contexto) => medeCru(contexto, servidor, paginas))
-    voltas.push({ paginas, ...doApp, cru: cru.tempo, linhas: cru.linhas })
+    voltas.push({ ...doApp, ...(await comNavegador((contexto) => medeCru(contexto, servidor, paginas))) })
   }
   await servidor.fecha()
   // Whatever else runs on the machine only adds time.
-  const menor = (figura: Exclude<keyof Volta, 'paginas'> | 'cru' | 'linhas') =>
-    Math.min(...voltas.map((volta) => volta[figura]))
+  const menor = (figura: string) => Math.min(...voltas.map((volta) => volta[figura] as number))
   return {
     'sincronizacao.primeira': menor('primeira') / menor('cru'),
     'sincronizacao.primeira.ms': menor('primeira'),
@@ -93,7 +91,7 @@ async function medeAplicativo(contexto: BrowserContext, { empresa, endereco }: S
 }
 
 interface Cru {
-  tempo: number
+  cru: number
   linhas: number
 }
 
