@@ -249,14 +249,19 @@ it('products of foreign brands are inactive until the brand is given to the repr
   expect(await inativos()).toEqual(parados(daEmpresa, [retirado]))
 })
 
-it("a customer who moves within a supervisor's team stays on his phone", async () => {
-  await abre('rui')
+it.each([
+  ["within a supervisor's team", 'rui', 2, 3],
+  ['to a supervised representative', 'fabio', FABIO, GISELE],
+])('a customer who moves %s is the same one on the phone', async (_, usuario, de, para) => {
+  await abre(usuario)
   const { controle, empresa: casa } = empresa.servidor
-  const { idCliente } = casa.linhas('Cliente', 2)[0] as { idCliente: number }
-  controle.grava({ entidade: 'ClienteRepresentante', registro: { idCliente, idRepresentante: 3 } })
-  controle.exclui({ entidade: 'ClienteRepresentante', chave: { idCliente, idRepresentante: 2 } })
+  const chave = { idCliente: casa.linhas('Cliente', de)[0]?.idCliente as number }
+  const { idCliente } = await clienteDoServidor(chave.idCliente)
+  controle.grava({ entidade: 'ClienteRepresentante', registro: { ...chave, idRepresentante: para } })
+  controle.exclui({ entidade: 'ClienteRepresentante', chave: { ...chave, idRepresentante: de } })
   await Sincronizador.sincronizar()
-  expect(await clienteDoServidor(idCliente)).toBeDefined()
+  expect(await clienteDoServidor(chave.idCliente)).toMatchObject({ idCliente })
+  expect(await quantos('ClienteRepresentante', { idCliente, idRepresentante: de })).toBe(0)
 })
 
 it('the customers of supervised representatives come and go with the supervision', async () => {

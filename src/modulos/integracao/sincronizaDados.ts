@@ -12,6 +12,7 @@ import { EntidadesSincronizacao } from '@/modulos/importacao/EntidadesSincroniza
 import { type Importacao, Importador } from '@/modulos/importacao/Importador'
 import { ImportadorImagens } from '@/modulos/importacao/ImportadorImagens'
 import { PedidoUpdateImport } from '@/modulos/importacao/PedidoUpdateImport'
+import { excluiVinculosRemovidos } from '@/modulos/importacao/processadores/clientes'
 import { SupervisorRepresentante } from '@/modulos/importacao/SupervisorRepresentante'
 import { Log } from '@/modulos/log/Log'
 import { Perfil } from '@/modulos/login/Perfil'
@@ -70,6 +71,7 @@ async function baixa(importador: Importacao, perfil: PerfilLogado, conexao: Cone
   await importador.processa(conexao)
   await PedidoUpdateImport.update(perfil, conexao)
   await SupervisorRepresentante.executaSincronizacaoRepresentantesFilhos(conexao, perfil)
+  await excluiVinculosRemovidos(conexao)
 }
 
 /** No entity has to be downloaded in full any more. */

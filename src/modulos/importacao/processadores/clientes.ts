@@ -5,6 +5,7 @@ import { BaseDadosEntidade } from '@/modulos/db/BaseDadosEntidade'
 import type { Conexao } from '@/modulos/db/Conexao'
 import { CodigoClienteBlv } from '@/modulos/integracao/CodigoClienteBlv'
 import { PedidoPosicao } from '@/modulos/model/PedidoPosicao'
+import { excluiRegistros } from '../excluiRegistros'
 import type { Processador, Registro } from '../Processador'
 import { soClientesLocais, trocaIdsCliente } from './idsCliente'
 import { mantemRecentes } from './retencao'
@@ -37,10 +38,23 @@ export const ClienteImport: Processador = {
   getFiltroExcluir: soSemPendencias,
 }
 
-/** With the last link that concerns the phone the customer goes too: its model sees to that. */
+/** Links that the server has removed, by the handle of the run. */
+const vinculosRemovidos = new WeakMap<Conexao, Registro[]>()
+
 export const ClienteRepresentanteImport: Processador = {
   antesGravar: soClientesLocais,
-  getFiltroExcluir: soClientesLocais,
+
+  /** Not yet: the customer may have gone to another representative of this phone, whose links come later. */
+  async getFiltroExcluir(chaves, conexao) {
+    const anteriores = vinculosRemovidos.get(conexao) ?? []
+    vinculosRemovidos.set(conexao, [...anteriores, ...(await soClientesLocais(chaves, conexao))])
+    return []
+  },
+}
+
+/** After the last import of a run. With the last link that concerns the phone the customer goes too. */
+export async function excluiVinculosRemovidos(conexao: Conexao): Promise<void> {
+  await excluiRegistros('ClienteRepresentante', {}, vinculosRemovidos.get(conexao) ?? [], conexao)
 }
 
 export const AtividadeImport: Processador = {
