@@ -6,7 +6,7 @@ import { WebServiceBelvani } from '@/modulos/integracao/WebServiceBelvani'
 import { Login } from '@/modulos/login/Login'
 import { mostraFalha } from '@/modulos/login/mostraFalha'
 import { WebServiceServidor } from '@/modulos/model/WebServiceServidor'
-import { Sessao } from '@/modulos/sessao/Sessao'
+import { type PerfilLogado, Sessao } from '@/modulos/sessao/Sessao'
 import { aparelho } from '@/plataforma/aparelho'
 
 export function HomeMenuInformacoesRestritoBaseDedadosController() {
@@ -19,7 +19,10 @@ export function HomeMenuInformacoesRestritoBaseDedadosController() {
     estado.url = WebServiceBelvani.getServidorHostKnd(perfil)
   }
 
-  async function grava() {
+  async function altera(campos: Partial<PerfilLogado>) {
+    if (!Sessao.perfil) return
+    // Logged anew: what the other server gave is of no use to this one, nor its business.
+    Login.setPerfil({ ...Sessao.perfil, ...campos })
     leServidor()
     await Login.savePerfil().catch(mostraFalha)
   }
@@ -31,16 +34,9 @@ export function HomeMenuInformacoesRestritoBaseDedadosController() {
       estado.database = aparelho.noTelefone ? (ConexaoConfiguracao.getNomeConexao() ?? '') : 'testeDB.db'
       leServidor()
     },
-    async changeServidor(servidor: number) {
-      if (!Sessao.perfil) return
-      Sessao.perfil.webServiceServidor = servidor
-      await grava()
-    },
+    changeServidor: (webServiceServidor: number) => altera({ webServiceServidor }),
     /** The default host is stored as none, so that the profile follows it when it changes. */
-    async changeUrl(url: string) {
-      if (!Sessao.perfil) return
-      Sessao.perfil.webServiceHost = url === WebServiceBelvani.getHostDesenvolvimento() ? '' : url
-      await grava()
-    },
+    changeUrl: (url: string) =>
+      altera({ webServiceHost: url === WebServiceBelvani.getHostDesenvolvimento() ? '' : url }),
   }
 }

@@ -11,6 +11,7 @@ import { navegacao } from '@/modulos/navegacao/navegacao'
 import { Sessao } from '@/modulos/sessao/Sessao'
 import { email, type MensagemEmail } from '@/plataforma/email'
 import { trocaPorta } from '@/plataforma/porta'
+import { iniciaServidor } from '../../../servidor'
 import { iniciaEmpresa } from '../../../testes/ferramentas/empresa'
 import { HomeMenuInformacoesController } from './HomeMenuInformacoesController'
 import { HomeMenuInformacoesRestritoBaseDedadosController } from './HomeMenuInformacoesRestritoBaseDedadosController'
@@ -82,15 +83,26 @@ it('the restricted area opens for its password alone, and never for the demonstr
   devolve()
 })
 
-it('the server chosen in the restricted area is used at once and after the next opening', async () => {
+it('the server chosen in the restricted area is used at once, with a login of its own, and after the next opening', async () => {
   const tela = HomeMenuInformacoesRestritoBaseDedadosController()
   const gravado = async () => (await Perfil.buscaRegistros({ usuario: 'ana' }))[0]
   tela.aoEntrar()
   expect(tela.estado).toMatchObject({ servidor: WebServiceServidor.DESENVOLVIMENTO, url: empresa.servidor.host })
 
-  await tela.changeUrl('10.0.0.9:8081')
-  expect(WebServiceBelvani.getHostKnd(Sessao.perfil as object)).toContain('10.0.0.9:8081')
-  expect(await gravado()).toMatchObject({ webServiceHost: '10.0.0.9:8081' })
+  const pergunta = () => WebServiceBelvani.get(Sessao.perfil as object, 'liberado/versao')
+  await pergunta()
+  const outro = await iniciaServidor({ clientes: 1, produtos: 1 })
+  await tela.changeUrl(outro.host)
+  await pergunta()
+  const tokens = outro.controle
+    .requisicoes()
+    .map(({ requisicao, cabecalhos }) => [requisicao, cabecalhos['vorn-token']])
+  expect(tokens).toEqual([
+    ['POST auth/login', undefined],
+    ['GET liberado/versao', expect.any(String)],
+  ])
+  expect(await gravado()).toMatchObject({ webServiceHost: outro.host })
+  await outro.fecha()
 
   const padrao = WebServiceBelvani.getHostDesenvolvimento()
   await tela.changeUrl(padrao)
