@@ -2,6 +2,7 @@
 import { reactive } from 'vue'
 import { Network } from '@/modulos/aparelho/Network'
 import { cabeEmLatin1, mensagemForaDeLatin1, paraBase64Latin1 } from '@/modulos/integracao/credencial'
+import type { FalhaServidor } from '@/modulos/integracao/respostas'
 import { WebServiceBelvani } from '@/modulos/integracao/WebServiceBelvani'
 import { Log } from '@/modulos/log/Log'
 import { Login } from '@/modulos/login/Login'
@@ -73,7 +74,7 @@ async function alteraSenha(perfil: PerfilLogado, senha: string): Promise<string 
     await WebServiceBelvani.alteraMeusDados(perfil, { senhaNova: paraBase64Latin1(senha) })
   } catch (erro) {
     Log.error(erro)
-    return SENHA_NAO_ALTERADA
+    if (!(await isSenhaAceita({ ...perfil, senha }, erro as FalhaServidor))) return SENHA_NAO_ALTERADA
   }
   // The server asks for the new password from now on, whether this phone can store it or not.
   const alterado = Login.setPerfil({ ...perfil, senha })
@@ -83,4 +84,16 @@ async function alteraSenha(perfil: PerfilLogado, senha: string): Promise<string 
     Log.error(erro)
     return SENHA_NAO_GRAVADA
   }
+}
+
+/**
+ * The server may have taken the password and only its answer got lost, now or at an earlier try. The old one would then
+ * open nothing any more.
+ */
+async function isSenhaAceita(perfil: object, { status }: FalhaServidor): Promise<boolean> {
+  if (status !== -1 && status !== 401) return false
+  return WebServiceBelvani.login(perfil).then(
+    () => true,
+    () => false,
+  )
 }

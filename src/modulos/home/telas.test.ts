@@ -136,6 +136,17 @@ describe('a new password', () => {
     await expect(WebServiceBelvani.login({ ...gravado, senha: 'campo123' })).rejects.toBeDefined()
   })
 
+  it('reaches the phone although the answer of the server is lost, at the next try at the latest', async () => {
+    await WebServiceBelvani.login(Sessao.perfil as object)
+    const { controle } = empresa.servidor
+    controle.falha({ requisicao: 'POST auth/alterarsenha', efeito: 'perdeResposta' })
+    controle.falha({ requisicao: 'POST auth/login', efeito: 'nada' })
+    expect(await troca(certa)).toEqual(['Erro ao atualizar senha do perfil!'])
+    controle.expiraSessoes()
+    expect(await troca(certa)).toEqual([])
+    expect(Sessao.perfil?.senha).toBe('café1')
+  })
+
   it.each([
     [{ ...certa, senhaAtual: 'outra', senhaNovaConfirmacao: 'x' }, 'A senha atual informada não esta correta!'],
     [{ senhaNovaConfirmacao: 'x' }, 'A senha atual deve ser informada!'],
