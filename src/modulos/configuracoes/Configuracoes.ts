@@ -6,6 +6,7 @@
  * `const { isAceitaGrade, getTipoPedido } = await Configuracoes.busca('isAceitaGrade', 'getTipoPedido')`.
  */
 import { BaseDados } from '@/modulos/db/BaseDados'
+import { BaseDadosControleVersao } from '@/modulos/db/BaseDadosControleVersao'
 import type { Conexao } from '@/modulos/db/Conexao'
 import { type Ajuste, type Leitura, responde, type Valor } from './ajuste'
 import { calculadas, type Leitor } from './calculadas'
@@ -37,6 +38,11 @@ const operacoes = {
   /** Keys and values of every setting, by name. */
   constantes: Object.fromEntries(Object.entries(tabela).map(([nome, { constantes }]) => [nome, constantes])) as {
     [G in keyof Tabela]: Tabela[G]['constantes']
+  },
+
+  /** False before a profile's first synchronisation: its database has no settings yet, and every read would fail. */
+  isPossuiTabela(): Promise<boolean> {
+    return BaseDadosControleVersao.isPossuiTabela('Configuracoes')
   },
 
   /** The value of a key as stored, or `padrao` when it has no row. */

@@ -20,12 +20,13 @@ type NomePreferencia = keyof typeof PADROES
 const pesquisaContemInicio = criaObservavel(false)
 
 export const ConfiguracoesPerfil = {
-  /** Takes over from the company's settings how the quick search compares words. */
+  /** Takes over from the company's settings how the quick search compares words. Never fails. */
   async carregar(): Promise<void> {
     try {
-      pesquisaContemInicio.define(await Configuracoes.isCondicaoPesquisaListagemContemInicio())
+      const isContemInicio =
+        (await Configuracoes.isPossuiTabela()) && (await Configuracoes.isCondicaoPesquisaListagemContemInicio())
+      pesquisaContemInicio.define(isContemInicio)
     } catch (erro) {
-      // On the very first start there is no table of settings yet, and the app has to go on.
       Log.error(erro)
     }
   },

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { BaseDados } from '@/modulos/db/BaseDados'
 import { BaseDadosEntidadeCarregador } from '@/modulos/db/BaseDadosEntidadeCarregador'
 import { navegacao } from '@/modulos/navegacao/navegacao'
@@ -32,7 +32,7 @@ test('a preference saved in the form holds from the next start on', async () => 
   expect(direcao()).toBe('nenhuma')
 })
 
-test('hands the way of the quick search on, and leaves it when the settings cannot be read', async () => {
+test('hands the way of the quick search on; without settings it is the usual one, and nothing is logged', async () => {
   const lidas: boolean[] = []
   const para = ConfiguracoesPerfil.acompanhaPesquisa((isContemInicio) => lidas.push(isContemInicio))
   await abreBanco(BaseDadosEntidadeCarregador.getEntidadeDefault())
@@ -41,9 +41,11 @@ test('hands the way of the quick search on, and leaves it when the settings cann
   await ConfiguracoesPerfil.carregar()
   Configuracoes.clearConfiguracao()
   await abreBanco()
+  const registro = vi.spyOn(console, 'error')
   await ConfiguracoesPerfil.carregar()
   para()
-  expect(lidas).toEqual([false, true])
+  expect(lidas).toEqual([false, true, false])
+  expect(registro).not.toHaveBeenCalled()
 })
 
 test('each profile has image positions of its own', () => {

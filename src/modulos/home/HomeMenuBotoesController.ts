@@ -63,21 +63,21 @@ export function HomeMenuBotoesController() {
 
   async function loadConfiguracoes() {
     try {
-      await Promise.all([
-        Configuracoes.isUtilizaNotificacaoPedidosDiretos().then((sim) => {
-          estado.utilizaNotificacaoPedidosDiretos = sim
-        }),
-        Configuracoes.getUtilizaNotificacaoNovaVersaoDisponivel().then((valor) => {
-          estado.utilizaNotificacaoNovaVersaoDisponivel = Number.parseInt(String(valor), 10)
-        }),
-        Configuracoes.isUtilizaSaldoFlex().then((sim) => {
-          estado.utilizaSaldoFlex = sim
-        }),
-        Configuracoes.isUtilizaContatoTelemarketing().then((sim) => {
-          estado.utilizaContatoTelemarketing = sim
-        }),
-        carregaConfiguracoesBloqueioMenus(),
-      ])
+      if (!(await Configuracoes.isPossuiTabela())) return
+      const lidas = await Configuracoes.busca(
+        'isUtilizaNotificacaoPedidosDiretos',
+        'getUtilizaNotificacaoNovaVersaoDisponivel',
+        'isUtilizaSaldoFlex',
+        'isUtilizaContatoTelemarketing',
+      )
+      estado.utilizaNotificacaoPedidosDiretos = lidas.isUtilizaNotificacaoPedidosDiretos
+      estado.utilizaNotificacaoNovaVersaoDisponivel = Number.parseInt(
+        String(lidas.getUtilizaNotificacaoNovaVersaoDisponivel),
+        10,
+      )
+      estado.utilizaSaldoFlex = lidas.isUtilizaSaldoFlex
+      estado.utilizaContatoTelemarketing = lidas.isUtilizaContatoTelemarketing
+      await carregaConfiguracoesBloqueioMenus()
       notificacoes.verificaNotificacoesLoaded()
     } catch (erro) {
       Log.error(erro)
@@ -85,14 +85,10 @@ export function HomeMenuBotoesController() {
   }
 
   async function carregaConfiguracoesBloqueioMenus() {
-    await Promise.all([
-      Configuracoes.isUtilizaFuncionalidadePedidos().then((sim) => {
-        estado.utilizaFuncionalidadePedidos = sim
-      }),
-      Configuracoes.isUtilizaConsultaProdutos().then((sim) => {
-        estado.isUtilizaConsultaProdutos = sim
-      }),
-    ])
+    if (!(await Configuracoes.isPossuiTabela())) return
+    const lidas = await Configuracoes.busca('isUtilizaFuncionalidadePedidos', 'isUtilizaConsultaProdutos')
+    estado.utilizaFuncionalidadePedidos = lidas.isUtilizaFuncionalidadePedidos
+    estado.isUtilizaConsultaProdutos = lidas.isUtilizaConsultaProdutos
   }
 
   function alterna(grupo: Grupo) {
