@@ -7,5 +7,6 @@ import '@ionic/core/css/typography.css'
 export function iniciaIonic(): void {
   // Tells the style sheet that elements are there at once: it hides them otherwise.
   document.documentElement.classList.add('ion-ce')
-  initialize({ mode: 'md' })
+  // The phone's back button is answered in one place, which closes the menu too.
+  initialize({ mode: 'md', hardwareBackButton: false })
 }
