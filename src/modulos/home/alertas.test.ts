@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { BaseDados } from '@/modulos/db/BaseDados'
+import { ModelFactory } from '@/modulos/db/ModelFactory'
 import { Sincronizador } from '@/modulos/integracao/Sincronizador'
 import { Login } from '@/modulos/login/Login'
 import { Perfil } from '@/modulos/login/Perfil'
@@ -45,6 +46,11 @@ afterEach(async () => {
   await empresa.fecha()
 })
 
+const noAndroid = () =>
+  portas.push(
+    trocaPorta(aparelho, { noTelefone: true, plataforma: 'android' }),
+    trocaPorta(ficha, { versaoAplicativo: async () => '1.0.0' }),
+  )
 const desliga = () => portas.push(trocaPorta(rede, { conectada: () => false }))
 const cai = () => empresa.servidor.controle.falha({ requisicao: 'GET dispositivo/hash', efeito: 'recusa', status: 500 })
 const exigeSenha = () => empresa.servidor.controle.exigeNovaSenha({ usuario: 'ana' })
@@ -137,12 +143,15 @@ describe('the synchronisation screen', () => {
 })
 
 it('the bell counts kinds of news, and an answer that comes after a newer round counts nothing', async () => {
-  portas.push(
-    trocaPorta(aparelho, { noTelefone: true, plataforma: 'android' }),
-    trocaPorta(ficha, { versaoAplicativo: async () => '1.0.0' }),
-  )
+  noAndroid()
   const { controle } = empresa.servidor
   controle.liberaVersao({ versao: '9.0.0', versaoMinima: '1.0.0' })
+  await ModelFactory.create('ViewPedidosDiretos', {
+    origem: 'ERP',
+    tipoPedido: 'V',
+    pedidoDravik: 1,
+    sequencia: 1,
+  }).gravar()
   const ajustes = {
     utilizaNotificacaoPedidosDiretos: true,
     utilizaNotificacaoNovaVersaoDisponivel: 1,
@@ -161,4 +170,19 @@ it('the bell counts kinds of news, and an answer that comes after a newer round 
   await new Promise((resolve) => setTimeout(resolve, 300))
   expect(ajustes.quantidadeNotificacoes).toBe(0)
   expect(estado.novaVersaoDisponivel).toBe(false)
+})
+
+it.each([
+  ['a newer version', 3, { versao: '9.0.0', versaoMinima: '1.0.0' }, ['NOVA VERSÃO DISPONÍVEL']],
+  ['a version below the least one', 2, { versao: '9.0.0', versaoMinima: '9.0.0' }, ['ATUALIZAÇÃO OBRIGATÓRIA']],
+  ['the newest one', 3, { versao: '1.0.0', versaoMinima: '1.0.0' }, []],
+])('opens the window for %s', async (_, utilizaNotificacaoNovaVersaoDisponivel, versoes, janelas) => {
+  noAndroid()
+  empresa.servidor.controle.liberaVersao(versoes)
+  dialogos.desfaz()
+  dialogos = respondeDialogos()
+  const ajustes = { utilizaNotificacaoPedidosDiretos: false, quantidadeNotificacoes: 0 }
+  criaNotificacoes({ ...ajustes, utilizaNotificacaoNovaVersaoDisponivel }).verificaNotificacoesLoaded()
+  await new Promise((resolve) => setTimeout(resolve, 300))
+  expect(dialogos.textos()).toEqual(janelas.map((janela) => expect.stringMatching(janela)))
 })

@@ -19,7 +19,7 @@ it.each([
   ],
   ["the server's own refusal, once", new FalhaServidor('Usuário inativo!', 400), 'Usuário inativo!'],
   ['a refused row', new ErroSQL('UNIQUE constraint failed', 19), `${TITULO}UNIQUE constraint failed`],
-  ['a full disk', new ErroSQL('disk I/O error', 10), `${TITULO}"<br/><br/> Verifique o espaço disponível em disco."`],
+  ['a full disk', new ErroSQL('disk I/O error', 778), `${TITULO}"<br/><br/> Verifique o espaço disponível em disco."`],
   ['a bare text', 'Registro inválido', `${TITULO}"Registro inválido"`],
   ['a fault of the app', new TypeError('x is undefined'), `${TITULO}x is undefined`],
 ])('tells of %s', async (_, erro, mensagem) => {
