@@ -63,7 +63,7 @@ it('keeps the pictures that came, and goes on before the first one that failed',
   expect(await fotos()).toHaveLength(casa.imagens.length)
   expect(dialogos.textos()).toEqual(['Sincronização realizada com sucesso!'])
   const [gravado] = await Perfil.buscaRegistros({ usuario: 'ana' })
-  expect(gravado?.dataUltimaSincronizacaoImagem).toEqual(new Date(perfil().dataUltimaSincronizacaoImagem as string))
+  expect(gravado?.dataUltimaSincronizacaoImagem).toBe(perfil().dataUltimaSincronizacaoImagem)
 
   controle.excluiImagem({ nome: produtos[3]?.nome as string })
   await Sincronizador.sincronizarImagens()

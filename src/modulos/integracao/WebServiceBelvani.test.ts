@@ -154,11 +154,15 @@ it.each([
   await expect(versao(ana)).rejects.toMatchObject(esperado)
 })
 
-it('sends the same date whether it comes from the server as a text or from the database', async () => {
+it('asks for changes since the date that the server gave, also after a restart in another time zone', async () => {
   Sessao.define(ana)
-  const texto = '2026-03-10T14:25:40'
-  await WebServiceBelvani.get(ana, 'liberado/versao', texto)
-  await WebServiceBelvani.get(ana, 'liberado/versao', new Date(texto), 500)
+  const dataUltimaSincronizacao = '2026-03-10T14:25:40'
+  await WebServiceBelvani.get(ana, 'liberado/versao', dataUltimaSincronizacao)
+  const { idPerfil } = await Perfil.gravar({ ...ana, dataUltimaSincronizacao })
+  vi.stubEnv('TZ', 'America/Manaus')
+  const [gravado] = await Perfil.buscaRegistros({ idPerfil })
+  await WebServiceBelvani.get(ana, 'liberado/versao', gravado?.dataUltimaSincronizacao, 500)
+  vi.unstubAllEnvs()
   const consultas = empresa.servidor.controle
     .requisicoes()
     .flatMap(({ consulta, status }) => (status === 200 && consulta.revisao ? [consulta] : []))

@@ -117,7 +117,8 @@ describe('a new profile', () => {
 })
 
 describe('a changed profile', () => {
-  const datas = { dataUltimaSincronizacao: new Date(1e12), dataUltimaSincronizacaoImagem: new Date(1e12) }
+  const dia = '2026-03-10T14:25:40'
+  const datas = { dataUltimaSincronizacao: dia, dataUltimaSincronizacaoImagem: dia }
 
   it.each([
     ['keeps the dates of its synchronisations', { nome: 'Ana Lima' }, datas],

@@ -16,7 +16,7 @@ export interface PerfilLogado {
   webServiceServidor?: number
   webServiceHost?: string
   dataInclusao?: Date | string
-  /** The server's own text right after a synchronisation, a date once it was read from the database. */
+  /** The server's own text, in its time zone and without naming it. */
   dataUltimaSincronizacao?: Date | string
   dataUltimaSincronizacaoImagem?: Date | string
   dataUltimoLogin?: Date | string

@@ -24,8 +24,9 @@ const PERFIL: DefinicaoEntidade = {
     { nome: 'Senha', tipo: 'VARCHAR(30)', protegida: true },
     { nome: 'Logo', tipo: 'VARCHAR(100)' },
     { nome: 'Data_Inclusao', tipo: 'DATE' },
-    { nome: 'Data_Ultima_Sincronizacao', tipo: 'DATE' },
-    { nome: 'Data_Ultima_Sincronizacao_Imagem', tipo: 'DATE' },
+    // The server's own text: as an instant it would shift with the phone's time zone, and changes would be missed.
+    { nome: 'Data_Ultima_Sincronizacao', tipo: 'VARCHAR(30)' },
+    { nome: 'Data_Ultima_Sincronizacao_Imagem', tipo: 'VARCHAR(30)' },
     { nome: 'Data_Ultimo_Login', tipo: 'DATE' },
     { nome: 'Web_Service_Host', tipo: 'VARCHAR(100)' },
     { nome: 'Web_Service_Servidor', tipo: 'INTEGER' },
