@@ -42,7 +42,6 @@ const LIMITE_COMUM = 120_000
 const LIMITE_DADOS = 300_000
 
 type Cabecalhos = Record<string, string>
-type DataAlteracao = Date | string | undefined
 
 /**
  * Every request rejects with a `FalhaServidor`, whose `mensagem` is for the user. Nothing is shown or logged here.
@@ -68,7 +67,7 @@ export const WebServiceBelvani = {
   get(
     perfil: PerfilServidor,
     caminho: string,
-    dataUltimaAlteracao?: DataAlteracao,
+    dataUltimaAlteracao?: string,
     pageSize?: number,
     cabecalhos?: Cabecalhos,
   ): Promise<RespostaHttp> {
@@ -223,7 +222,7 @@ function getHeaderCompleto({ contexto = '' }: PerfilServidor, extras?: Cabecalho
   }
 }
 
-function getParamsGet(perfil: PerfilServidor, dataUltimaAlteracao?: DataAlteracao, pageSize?: number) {
+function getParamsGet(perfil: PerfilServidor, dataUltimaAlteracao?: string, pageSize?: number) {
   return {
     contexto: perfil.contexto,
     dataUltimaAlteracao: formataData(dataUltimaAlteracao),
@@ -233,8 +232,8 @@ function getParamsGet(perfil: PerfilServidor, dataUltimaAlteracao?: DataAlteraca
   }
 }
 
-/** The phone's local time, whether the date comes from the server as a text or from the database. */
-function formataData(data: DataAlteracao): string | undefined {
+/** The digits of the server's own date, which names no time zone. */
+function formataData(data: string | undefined): string | undefined {
   const lida = leData(data)
   return lida && Data.carimbo(lida)
 }

@@ -14,7 +14,7 @@ export interface PerfilServidor {
   idRepresentante?: number
   webServiceServidor?: number
   webServiceHost?: string
-  dataUltimaSincronizacao?: Date | string
+  dataUltimaSincronizacao?: string
 }
 
 const PERFIL_DEMO = 'zulm demo'

@@ -645,9 +645,9 @@ export interface Perfil {
   senha?: string
   logo?: string
   dataInclusao?: Date
-  /** The server's own text right after a synchronisation, a date once read from the row. */
-  dataUltimaSincronizacao?: Date | string
-  dataUltimaSincronizacaoImagem?: Date | string
+  /** The server's own text, in its time zone and without naming it. */
+  dataUltimaSincronizacao?: string
+  dataUltimaSincronizacaoImagem?: string
   dataUltimoLogin?: Date
   webServiceHost?: string
   /** A `WebServiceServidor`. */

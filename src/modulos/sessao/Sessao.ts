@@ -17,8 +17,8 @@ export interface PerfilLogado {
   webServiceHost?: string
   dataInclusao?: Date | string
   /** The server's own text, in its time zone and without naming it. */
-  dataUltimaSincronizacao?: Date | string
-  dataUltimaSincronizacaoImagem?: Date | string
+  dataUltimaSincronizacao?: string
+  dataUltimaSincronizacaoImagem?: string
   dataUltimoLogin?: Date | string
   primeiroAcessoVersao?: string
   dataPrimeiroAcessoVersao?: Date | string
