@@ -2,7 +2,8 @@
  * The company's settings. What shows something is on, so that a first look finds it; what refuses an order is on only
  * where a believable company would refuse. Yes and no are numbered differently from setting to setting.
  */
-import { CONSUMIDOR_FINAL } from './geracao/clientes'
+import { EXEMPLO } from './geracao/exemplos'
+import { MARGENS } from './geracao/pedidos'
 import { LISTA } from './geracao/precos'
 import type { Registro } from './tipos'
 
@@ -69,9 +70,9 @@ const CONFIGURACOES: Record<string, string | number> = {
   'config.descontoAcrescimoCondicaoPagamento': 7, // from the payment term, open to change
   'config.aceitaDescontoEspecial': 1,
   'config.aceitaDescontoEspecial2': 2, // shown only
-  'config.sistema.mobile.margemLucroOtimo': 90,
-  'config.sistema.mobile.margemLucroBom': 60,
-  'config.sistema.mobile.margemLucroRegular': 35,
+  'config.sistema.mobile.margemLucroOtimo': MARGENS[0],
+  'config.sistema.mobile.margemLucroBom': MARGENS[1],
+  'config.sistema.mobile.margemLucroRegular': MARGENS[2],
   'config.utilizaSaldoFlex': 3, // warns past the limit
 
   // The order
@@ -94,7 +95,7 @@ const CONFIGURACOES: Record<string, string | number> = {
   'config.tipoTransacaoComodato': 1,
   'config.tipoTransacaoFeira': 1,
   'config.sistema.mobile.tipoTransacaoUnicaPedido': 1,
-  'config.clienteVendaConsumidor': CONSUMIDOR_FINAL,
+  'config.clienteVendaConsumidor': EXEMPLO.CONSUMIDOR_FINAL,
   'config.permiteIncluirVendaConsumidorFinal': 1,
   'config.itensRepetidosPedido': 2, // allowed
   'config.consideraOperacaoItensRepetidosPedido': 2,
@@ -113,7 +114,7 @@ const CONFIGURACOES: Record<string, string | number> = {
   'config.valorMinimoPedido': '300,00',
   'config.validaValorMinimoPedidoVencimento': 1,
   'config.validaValorParcelaMinima': 1,
-  'config.valorMinimoParcela': 5,
+  'config.valorMinimoParcela': 50,
   'config.tipoFreteTransportadora': 1, // paid
   'config.sistema.mobile.calculaTributacao': 1,
   'config.calculaIpiFrete': 'false',

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { CnpjCpf } from '@/modulos/documentos/CnpjCpf'
 import { propriedade } from './dicionario'
+import { EXEMPLO } from './geracao/exemplos'
 import { criaEmpresa, type Registro } from './index'
 import { linhasPorEntidade } from './linhasPorEntidade'
 
@@ -59,6 +60,44 @@ describe('the rows of the demonstration company', () => {
     expect(criaEmpresa({ semente: 2, hoje: HOJE, produtos: 5, clientes: 5 }).linhas('Cliente')).not.toEqual(
       criaEmpresa({ hoje: HOJE, produtos: 5, clientes: 5 }).linhas('Cliente'),
     )
+  })
+})
+
+describe('the business of a year', () => {
+  const de = (entidade: string, idCliente: number) =>
+    (linhas.get(entidade) ?? []).filter((linha) => linha.idCliente === idCliente)
+  const hoje = '2026-03-10'
+
+  it('shows in each customer of the examples what he is named for', () => {
+    const pedidos = de('Pedido', EXEMPLO.SEM_PROBLEMAS)
+    expect(new Set(pedidos.map(({ tipoTransacao }) => tipoTransacao))).toEqual(new Set([1, 2, 3, 4, 5, 6]))
+    const vencidos = (idCliente: number) =>
+      de('TitulosAbertos', idCliente).filter(({ dataVencimento }) => String(dataVencimento) < hoje).length
+    expect(vencidos(EXEMPLO.SEM_PROBLEMAS)).toBe(0)
+    expect(vencidos(EXEMPLO.EM_ATRASO)).toBeGreaterThan(0)
+    expect(de('NotaFiscal', EXEMPLO.SEM_COMPRAS)).toEqual([])
+    expect(de('ClienteRepresentante', EXEMPLO.DE_DOIS_REPRESENTANTES)).toHaveLength(2)
+    const [{ limiteCredito, valorDividaErp, valorDivida }] = de('ClienteLimiteCredito', EXEMPLO.ACIMA_DO_LIMITE)
+    expect(Number(valorDividaErp) + Number(valorDivida)).toBeGreaterThan(Number(limiteCredito))
+  })
+
+  it('adds up: prices follow from the percentages of their order, totals from its items', () => {
+    const numero = (linha: Registro, campo: string) => Number(linha[campo] ?? 0)
+    const parte = (linha: Registro, campo: string) => 1 - numero(linha, campo) / 100
+    for (const pedido of linhas.get('Pedido') ?? []) {
+      const daCondicao = numero(pedido, 'percentualDescontoAcrescimoCondPgto') / 100
+      const daCapa =
+        (pedido.tipoPercentualCondicaoPagamento === 1 ? 1 + daCondicao : 1 - daCondicao) *
+        parte(pedido, 'percentualDescontoEspecial') *
+        parte(pedido, 'percentualDescontoEspecial2')
+      let total = 0
+      for (const item of pedido.ItemPedido as Registro[]) {
+        const preco = numero(item, 'valorUnitario') * daCapa * parte(item, 'percentualDesconto')
+        expect(numero(item, 'valorUnitarioLiquido')).toBeCloseTo(preco, 3)
+        total += numero(item, 'valorTotalLiquido') + numero(item, 'valorIpi')
+      }
+      expect(numero(pedido, 'valorTotal')).toBeCloseTo(total, 2)
+    }
   })
 })
 

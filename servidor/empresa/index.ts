@@ -5,7 +5,7 @@ import { DICIONARIO } from './dicionario'
 import { criaDonos } from './donos'
 import { criaAgenda } from './geracao/agenda'
 import { criaCalendario } from './geracao/calendario'
-import { type Cliente, criaClientes } from './geracao/clientes'
+import { criaClientes } from './geracao/clientes'
 import { CONDICOES_COMERCIAIS } from './geracao/condicoes'
 import { criaHistorico } from './geracao/historico'
 import { criaPrecos, precosDeClientes } from './geracao/precos'
@@ -25,25 +25,12 @@ export function criaEmpresa(opcoes: OpcoesEmpresa = {}): Empresa {
   const sorteio = (assunto: string) => criaSorteio(semente, assunto)
 
   const catalogo = criaCatalogo(sorteio('produtos'), calendario, produtos)
-  const { clientes, tabelas: cadastros } = criaClientes(sorteio('clientes'), calendario, quantosClientes)
-  const representanteDe = new Map(
-    cadastros.ClienteRepresentante.map(({ idCliente, idRepresentante }) => [
-      idCliente as number,
-      idRepresentante as number,
-    ]),
-  )
-  const carteiras = new Map<number, Cliente[]>()
-  for (const cliente of clientes) {
-    const id = representanteDe.get(cliente.idCliente) as number
-    const carteira = carteiras.get(id)
-    if (carteira) carteira.push(cliente)
-    else carteiras.set(id, [cliente])
-  }
+  const { clientes, carteiras, tabelas: cadastros } = criaClientes(sorteio('clientes'), calendario, quantosClientes)
   const historico = criaHistorico(sorteio('historico'), calendario, {
     clientes,
+    carteiras,
     produtos: catalogo.produtos,
     coloridos: new Set(catalogo.tabelas.Combinacao.map(({ idProduto }) => idProduto as number)),
-    representanteDe,
   })
 
   const tabelas: Record<string, Registro[]> = {
@@ -52,7 +39,7 @@ export function criaEmpresa(opcoes: OpcoesEmpresa = {}): Empresa {
     ...cadastros,
     ...catalogo.tabelas,
     ...criaPrecos(sorteio('precos'), calendario, catalogo.produtos, precos),
-    ...precosDeClientes(sorteio('precos de clientes'), clientes, catalogo.produtos),
+    ...precosDeClientes(sorteio('precos de clientes'), calendario, clientes, catalogo.produtos),
     ...historico,
     ...criaAgenda(sorteio('agenda'), calendario, carteiras),
     Configuracoes: configuracoes(opcoes.configuracoes),

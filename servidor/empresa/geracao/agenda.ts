@@ -1,7 +1,8 @@
 /** Visits, routes and telephone contacts around today. */
 import type { Registro } from '../tipos'
 import type { Calendario } from './calendario'
-import type { Cliente } from './clientes'
+import type { Carteiras } from './clientes'
+import { EXEMPLO } from './exemplos'
 import { nomePessoa } from './nomes'
 import { REPRESENTANTES, VENDEDORES } from './representantes'
 import type { Sorteio } from './sorteio'
@@ -11,6 +12,11 @@ const REALIZADO = 2
 const NAO_REALIZADO = 3
 const CANCELADO = 4
 
+const OBSERVACOES: Record<number, string | null> = {
+  [PENDENTE]: null,
+  [NAO_REALIZADO]: 'Comprador ausente.',
+  [CANCELADO]: 'Cliente pediu para remarcar.',
+}
 const MOTIVOS = [
   'Apresentar a coleção nova',
   'Repor a grade de calçados',
@@ -27,9 +33,6 @@ const LIGACOES = [
   'Confirmou o recebimento do catálogo.',
   'Prometeu pagar a duplicata até sexta-feira.',
 ]
-
-/** The customers of each representative, by his number. */
-export type Carteiras = Map<number, Cliente[]>
 
 export function criaAgenda(sorteio: Sorteio, calendario: Calendario, carteiras: Carteiras) {
   return {
@@ -48,10 +51,12 @@ function visitas(sorteio: Sorteio, calendario: Calendario, carteiras: Carteiras)
       const quantas = dia === 0 ? 3 : folga ? 0 : id === 1 ? sorteio.inteiro(1, 4) : sorteio.inteiro(0, 1)
       for (const cliente of sorteio.alguns(carteiras.get(id) ?? [], quantas)) {
         const hora = sorteio.inteiro(8, 16)
-        const status =
-          dia < 0 ? sorteio.um([REALIZADO, REALIZADO, REALIZADO, REALIZADO, NAO_REALIZADO, CANCELADO]) : PENDENTE
+        const passada = sorteio.um([REALIZADO, REALIZADO, REALIZADO, REALIZADO, NAO_REALIZADO, CANCELADO])
+        // One that the representative forgot to register.
+        const esquecida = dia === -2 && id === 1
+        const status = dia < 0 && !esquecida ? passada : PENDENTE
         const feita = status === REALIZADO
-        const noLocal = feita && sorteio.chance(0.6)
+        const noLocal = feita && cliente.latitude !== null && sorteio.chance(0.6)
         const idAtividade = 7_001 + visitas.length
         visitas.push({
           idAtividade,
@@ -59,9 +64,8 @@ function visitas(sorteio: Sorteio, calendario: Calendario, carteiras: Carteiras)
           idCliente: cliente.idCliente,
           tipo: 1,
           status,
-          descricao: sorteio.um(MOTIVOS),
-          observacao:
-            status === NAO_REALIZADO ? 'Comprador ausente.' : feita && sorteio.chance(0.4) ? 'Pedido combinado.' : null,
+          descricao: sorteio.chance(0.9) ? sorteio.um(MOTIVOS) : null,
+          observacao: feita ? (sorteio.chance(0.4) ? 'Pedido combinado.' : null) : OBSERVACOES[status],
           dataPrevistaInicial: calendario.hora(dia, hora, 0),
           dataPrevistaFinal: calendario.hora(dia, hora + 1, 0),
           dataRealizadaInicial: feita ? calendario.hora(dia, hora, sorteio.inteiro(2, 25)) : null,
@@ -70,7 +74,8 @@ function visitas(sorteio: Sorteio, calendario: Calendario, carteiras: Carteiras)
           latitudeCheckin: noLocal ? cliente.latitude : null,
           longitudeCheckin: noLocal ? cliente.longitude : null,
           usuario: usuario ?? null,
-          usuarioCriador: usuario ?? null,
+          // Some are ordered by the supervisor.
+          usuarioCriador: id === 1 && sorteio.chance(0.15) ? 'rui' : (usuario ?? null),
         })
       }
     }
@@ -78,30 +83,42 @@ function visitas(sorteio: Sorteio, calendario: Calendario, carteiras: Carteiras)
   return visitas
 }
 
-/** One route for each day of the week, every week; the first customer is on all of them. */
+/** Weekly, every other week, and one that hasn't begun: which of them count differs from day to day. */
+const ROTAS = [
+  { nome: 'Rota', periodicidade: 1, inicio: () => -200 },
+  // Begun in the week of today, or in the one before.
+  { nome: 'Interior', periodicidade: 2, inicio: (diaSemana: number) => (diaSemana % 2 ? -140 : -147) },
+  { nome: 'Litoral', periodicidade: 1, inicio: () => 30 },
+]
+
+/** Routes for each day of the week; the first customer is on all of them. */
 function rotas(sorteio: Sorteio, calendario: Calendario, carteiras: Carteiras): Registro[] {
   return VENDEDORES.flatMap(({ id }) =>
-    DIAS.map((nome, diaSemana) => {
-      const idRota = id * 10 + diaSemana
-      const [primeiro, ...outros] = carteiras.get(id) ?? []
-      const clientes = [primeiro, ...sorteio.alguns(outros, id === 1 ? 18 : 3)].filter(Boolean)
-      return {
-        idRota,
-        descricao: `Rota de ${nome}`,
-        idRepresentante: id,
-        diaSemana,
-        periodicidade: 1,
-        dataInicioRota: calendario.dia(-200),
-        RotaItem: clientes.map(({ idCliente }, indice) => ({ idRota, sequencia: indice + 1, idCliente })),
-      }
-    }),
+    DIAS.flatMap((dia, diaSemana) =>
+      (id === 1 ? ROTAS : ROTAS.slice(0, 1)).map(({ nome, periodicidade, inicio }, indice) => {
+        const idRota = id * 100 + indice * 10 + diaSemana
+        const [primeiro, ...outros] = carteiras.get(id) ?? []
+        const clientes = [primeiro, ...sorteio.alguns(outros, id === 1 ? 18 - indice * 6 : 3)].filter(Boolean)
+        return {
+          idRota,
+          descricao: `${nome} de ${dia}`,
+          idRepresentante: id,
+          diaSemana,
+          periodicidade,
+          dataInicioRota: calendario.dia(inicio(diaSemana)),
+          RotaItem: clientes.map(({ idCliente }, indice) => ({ idRota, sequencia: indice + 1, idCliente })),
+        }
+      }),
+    ),
   )
 }
 
 function ligacoes(sorteio: Sorteio, calendario: Calendario, carteiras: Carteiras): Registro[] {
   const contatos: Registro[] = []
   for (const cliente of REPRESENTANTES.flatMap(({ id }) => (carteiras.get(id) ?? []).slice(0, 400))) {
-    for (let feita = sorteio.inteiro(0, 3); feita > 0; feita--) {
+    // More than a phone keeps of one customer.
+    const quantas = cliente.idCliente === EXEMPLO.SEM_PROBLEMAS ? 14 : sorteio.inteiro(0, 3)
+    for (let feita = quantas; feita > 0; feita--) {
       const idContato = 60_001 + contatos.length
       const dia = -sorteio.inteiro(0, 90)
       contatos.push({

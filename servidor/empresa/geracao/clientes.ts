@@ -4,21 +4,14 @@ import { arredonda } from './arredonda'
 import type { Calendario } from './calendario'
 import { CIDADES, type Cidade, ESTADOS } from './cidades'
 import { CONDICOES_DE_CLIENTE } from './condicoes'
-import { cnpj, cpf } from './documentos'
+import { celular, cnpj, cpf, telefoneFixo } from './documentos'
+import { criaExemplos, EXEMPLO, type Exemplo, PRIMEIRO_CLIENTE, ULTIMO_EXEMPLO } from './exemplos'
 import { endereco, nomeLoja, nomePessoa, SETORES, semAcentos } from './nomes'
 import { LISTA } from './precos'
-import { VENDEDORES } from './representantes'
+import { SO_LISTAS_ADICIONAIS, VENDEDORES } from './representantes'
 import type { Sorteio } from './sorteio'
 
-/** Numbers of the server and of the back office differ from each other and from any number on a phone. */
-const PRIMEIRO_CLIENTE = 10_001
 const PRIMEIRO_ERP = 5_001
-
-/** A customer without any trouble, good for trying things out. */
-export const EXEMPLAR = PRIMEIRO_CLIENTE
-/** Stands for sales over the counter of the factory shop. */
-export const CONSUMIDOR_FINAL = PRIMEIRO_CLIENTE + 1
-
 const DE_COLEGA = 15
 
 const ZONAS: Record<string, number> = {
@@ -46,46 +39,68 @@ export interface Cliente extends Registro {
   idCliente: number
   idErp: number
   razaoSocial: string
-  latitude: number
-  longitude: number
+  latitude: number | null
+  longitude: number | null
   idCondicaoPagamento: number | null
-  ClienteLimiteCredito: [
-    { limiteCredito: number; valorDividaErp: number; valorPedidosPendente: number; valorDivida: number } & Registro,
-  ]
+  idDescontoEspecial: number | null
+  idDescontoEspecial2: number | null
+  ClienteLimiteCredito: Limite[]
 }
+
+type Limite = { valorDividaErp: number; valorPedidosPendente: number } & Registro
+
+/** The customers of each representative, by his number. */
+export type Carteiras = Map<number, Cliente[]>
 
 /** As many customers for the first representative as asked for, and a few for each colleague. */
 export function criaClientes(sorteio: Sorteio, calendario: Calendario, quantidade: number) {
   const clientes: Cliente[] = []
+  const carteiras: Carteiras = new Map()
   const vinculos: Registro[] = []
   const documentos = new Set<number>()
+  const exemplos = criaExemplos(calendario)
 
   for (const [posicao, { id, tipo, estados }] of VENDEDORES.entries()) {
     const cidades = CIDADES.filter(({ estado }) => estados.includes(estado))
+    const carteira: Cliente[] = []
+    carteiras.set(id, carteira)
     const total = posicao ? DE_COLEGA : quantidade
     for (let feito = 0; feito < total; feito++) {
+      const exemplo = posicao ? undefined : exemplos[feito]
       // The demonstration's portfolio holds a few distant customers, for the rules of other states.
-      const longe = !posicao && feito > 20 && sorteio.chance(0.08)
+      const longe = !posicao && !exemplo && sorteio.chance(0.08)
+      const sorteada = longe ? sorteio.um(CIDADES) : sorteio.umDosPrimeiros(cidades)
       const cliente = criaCliente(sorteio, calendario, {
         ordem: clientes.length,
-        cidade: longe ? sorteio.um(CIDADES) : sorteio.umDosPrimeiros(cidades),
+        cidade: CIDADES.find(({ nome }) => nome === exemplo?.cidade) ?? sorteada,
+        exemplo,
         documentos,
       })
       clientes.push(cliente)
+      carteira.push(cliente)
       vinculos.push({ idCliente: cliente.idCliente, idRepresentante: id, tipoRepresentante: tipo })
     }
+  }
+  if (quantidade > ULTIMO_EXEMPLO - PRIMEIRO_CLIENTE) {
+    const colega = VENDEDORES[1].id
+    vinculos.push({ idCliente: EXEMPLO.DE_DOIS_REPRESENTANTES, idRepresentante: colega, tipoRepresentante: 2 })
   }
 
   return {
     clientes,
+    carteiras,
     tabelas: {
       Estado: Object.entries(ESTADOS).map(([idEstado, descricao]) => ({ idEstado, descricao })),
       Cidade: CIDADES.map(({ idCidade, nome, estado }) => ({ idCidade, descricao: nome, idestado: estado })),
       Cliente: clientes,
       ClienteRepresentante: vinculos,
-      ListasPrecoAdicionais: clientes
-        .filter((_, posicao) => posicao % 40 === 7)
-        .map(({ idCliente }) => ({ tipo: '1', idEntidade: idCliente, idListaPreco: LISTA.REDE })),
+      // They count for orders of representatives without lists of their own, and for every customer's product mix.
+      ListasPrecoAdicionais: [
+        { tipo: '2', idEntidade: SO_LISTAS_ADICIONAIS, idListaPreco: LISTA.REDE },
+        ...clientes
+          .filter((_, posicao) => posicao % 8 === 7)
+          .map(({ idCliente }) => ({ tipo: '1', idEntidade: idCliente, idListaPreco: LISTA.ATACADO })),
+      ],
     } satisfies Record<string, Registro[]>,
   }
 }
@@ -93,20 +108,18 @@ export function criaClientes(sorteio: Sorteio, calendario: Calendario, quantidad
 interface Receita {
   ordem: number
   cidade: Cidade
+  exemplo?: Exemplo
   documentos: Set<number>
 }
 
-function criaCliente(sorteio: Sorteio, calendario: Calendario, { ordem, cidade, documentos }: Receita): Cliente {
+function criaCliente(sorteio: Sorteio, calendario: Calendario, receita: Receita): Cliente {
+  const { ordem, cidade, exemplo, documentos } = receita
   const idCliente = PRIMEIRO_CLIENTE + ordem
-  const consumidor = idCliente === CONSUMIDOR_FINAL
-  const exemplar = idCliente === EXEMPLAR
-  const pessoa = consumidor || (!exemplar && sorteio.chance(0.12))
+  const pessoa = exemplo ? Boolean(exemplo.pessoa) : sorteio.chance(0.12)
   const dono = nomePessoa(sorteio)
   const loja = nomeLoja(sorteio)
-  const razaoSocial = consumidor ? 'Consumidor Final' : pessoa ? dono : loja.razaoSocial
-  const fantasia = consumidor ? 'Loja da Fábrica' : pessoa ? `${dono.split(' ')[0]} Modas` : loja.fantasia
-  const grupo = pessoa ? 4 : exemplar ? 1 : sorteio.um([1, 1, 1, 1, 2, 3])
-  const limite = sorteio.um([3, 5, 8, 10, 15, 20, 40]) * 1000
+  const fantasia = pessoa ? `${dono.split(' ')[0]} Modas` : loja.fantasia
+  const grupo = pessoa ? 4 : sorteio.um([1, 1, 1, 1, 2, 3])
   const contatos = Array.from({ length: sorteio.inteiro(1, 3) }, (_, indice) => ({
     idCliente,
     sequencia: indice + 1,
@@ -114,18 +127,19 @@ function criaCliente(sorteio: Sorteio, calendario: Calendario, { ordem, cidade, 
     nome: indice ? nomePessoa(sorteio) : dono,
     cargo: indice ? sorteio.um(SETORES).toUpperCase() : pessoa ? 'PAI/MÃE' : 'ENCARREGADO COMERCIAL/FINANCEIRO',
     telefone: telefone(sorteio, cidade),
-    email: null,
+    email: indice ? null : `${semAcentos(dono).slice(0, 24)}@correio.exemplo`,
+    dataNascimento: sorteio.chance(0.4) ? calendario.dia(-sorteio.inteiro(9_000, 24_000)) : null,
   }))
   const daZonaFranca = cidade.nome === 'Manaus'
   return {
     idCliente,
     idErp: PRIMEIRO_ERP + ordem,
-    situacao: !exemplar && sorteio.chance(0.03) ? 2 : 1,
-    bloqueado: !exemplar && !consumidor && sorteio.chance(0.04),
+    situacao: sorteio.chance(0.03) ? 2 : 1,
+    bloqueado: sorteio.chance(0.04),
     tipoInscricao: pessoa ? 'F' : 'J',
     cnpjCpf: documento(sorteio, pessoa, documentos),
     inscEstadual: pessoa ? 'ISENTO' : `${sorteio.inteiro(100, 999)}/${sorteio.inteiro(1_000_000, 9_999_999)}`,
-    razaoSocial,
+    razaoSocial: pessoa ? dono : loja.razaoSocial,
     fantasia,
     descricao: `${fantasia}, ${cidade.nome}`,
     email: `contato@${semAcentos(fantasia).slice(0, 24)}.exemplo`,
@@ -136,7 +150,7 @@ function criaCliente(sorteio: Sorteio, calendario: Calendario, { ordem, cidade, 
     estado: cidade.estado,
     latitude: arredonda(cidade.latitude + (sorteio.real() - 0.5) * 0.024, 6),
     longitude: arredonda(cidade.longitude + (sorteio.real() - 0.5) * 0.024, 6),
-    produtorRural: pessoa && !consumidor && sorteio.chance(0.2),
+    produtorRural: pessoa && sorteio.chance(0.2),
     contribuinteEstadual: !pessoa,
     enquadramentoSimples: !pessoa && sorteio.chance(0.6) ? 1 : 2,
     ipiSuspenso: daZonaFranca ? 1 : 2,
@@ -150,29 +164,30 @@ function criaCliente(sorteio: Sorteio, calendario: Calendario, { ordem, cidade, 
     idZonaVenda: ZONAS[cidade.estado] ?? 3,
     idHolding: grupo === 3 ? sorteio.inteiro(1, 2) : null,
     // Without a list of his own a customer buys from any list of his representative.
-    idListaPreco: exemplar || sorteio.chance(0.6) ? null : sorteio.um([LISTA.PADRAO, LISTA.PADRAO, LISTA.ATACADO]),
-    idCondicaoPagamento: exemplar ? 3 : sorteio.chance(0.1) ? null : sorteio.um(CONDICOES_DE_CLIENTE).id,
+    idListaPreco: sorteio.chance(0.6) ? null : sorteio.um([LISTA.PADRAO, LISTA.PADRAO, LISTA.ATACADO]),
+    idCondicaoPagamento: sorteio.chance(0.1) ? null : sorteio.um(CONDICOES_DE_CLIENTE).id,
     idLocalCobranca: sorteio.chance(0.2) ? 2 : null,
-    idTransportador: exemplar ? 1 : sorteio.chance(0.15) ? null : sorteio.inteiro(1, 6),
-    tipoFrete: exemplar ? 2 : sorteio.inteiro(1, 2),
+    idTransportador: sorteio.chance(0.15) ? null : sorteio.inteiro(1, 6),
+    tipoFrete: sorteio.inteiro(1, 2),
     idTransportadorRedespacho: longeDaFabrica(cidade) ? 5 : null,
     tipoFreteRedespacho: longeDaFabrica(cidade) ? 2 : null,
     idEspecieSaida: pessoa ? 2 : 1,
     tipoPedido: pessoa ? 1 : 3,
-    idDescontoEspecial: !exemplar && sorteio.chance(0.15) ? sorteio.inteiro(1, 2) : null,
-    idDescontoEspecial2: !exemplar && sorteio.chance(0.05) ? 3 : null,
+    idDescontoEspecial: sorteio.chance(0.15) ? sorteio.inteiro(1, 2) : null,
+    idDescontoEspecial2: sorteio.chance(0.05) ? 3 : null,
     dataCadastro: calendario.dia(-sorteio.inteiro(30, 4000)),
     ClienteContato: contatos,
     ClienteObservacao: observacoes(sorteio, idCliente),
     ClienteLimiteCredito: [
       {
         idCliente,
-        limiteCredito: exemplar ? 80_000 : limite,
+        limiteCredito: sorteio.um([3, 5, 8, 10, 15, 20, 40]) * 1000,
         valorDividaErp: 0,
         valorPedidosPendente: 0,
-        valorDivida: 0,
+        valorDivida: sorteio.chance(0.1) ? sorteio.inteiro(3, 18) * 100 : 0,
       },
     ],
+    ...exemplo?.dados,
   }
 }
 
@@ -184,9 +199,7 @@ function documento(sorteio: Sorteio, pessoa: boolean, usados: Set<number>): numb
 }
 
 const telefone = (sorteio: Sorteio, { ddd }: Cidade) =>
-  sorteio.chance(0.5)
-    ? ddd * 1e9 + sorteio.inteiro(981_000_000, 999_899_999)
-    : ddd * 1e8 + sorteio.inteiro(30_000_000, 38_999_999)
+  sorteio.chance(0.5) ? celular(ddd, sorteio.inteiro(0, 9_999_999)) : telefoneFixo(ddd, sorteio.inteiro(0, 999_999))
 
 const longeDaFabrica = ({ latitude }: Cidade) => latitude > -15
 

@@ -1,5 +1,6 @@
 /** Commercial terms and the small tables that every company keeps by hand. */
 import type { Registro } from '../tipos'
+import { telefoneFixo } from './documentos'
 import { LISTA } from './precos'
 
 /** Kinds of due date. */
@@ -8,52 +9,73 @@ const A_VISTA = 2
 const APRESENTACAO = 3
 const REMESSA_TRANSPORTE = 4
 
-interface Condicao {
+export interface Condicao {
   id: number
   descricao: string
   forma?: string
   tipo: number
   /** Days until each due date. */
   dias: number[]
-  /** Negative for a discount. */
-  percentual?: number
+  /** One after the other on the order's prices; negative for discounts. */
+  percentuais?: number[]
+  /** Least total of an order, and the least instalment that its head tells of. */
   minimo?: number
   inativa?: boolean
 }
 
 export const CONDICOES: Condicao[] = [
-  { id: 1, descricao: 'À vista', forma: 'Pix ou depósito', tipo: A_VISTA, dias: [0], percentual: -3 },
+  { id: 1, descricao: 'À vista', forma: 'Pix ou depósito', tipo: A_VISTA, dias: [0], percentuais: [-3] },
   { id: 2, descricao: '28 dias', forma: 'Boleto', tipo: VENCIMENTOS, dias: [28] },
-  { id: 3, descricao: '30/60 dias', forma: 'Boleto', tipo: VENCIMENTOS, dias: [30, 60], minimo: 50 },
-  { id: 4, descricao: '28/56/84 dias', forma: 'Boleto', tipo: VENCIMENTOS, dias: [28, 56, 84], minimo: 80 },
+  { id: 3, descricao: '30/60 dias', forma: 'Boleto', tipo: VENCIMENTOS, dias: [30, 60], minimo: 100 },
+  { id: 4, descricao: '28/56/84 dias', forma: 'Boleto', tipo: VENCIMENTOS, dias: [28, 56, 84], minimo: 150 },
   {
     id: 5,
     descricao: '30/60/90/120 dias',
     forma: 'Boleto',
     tipo: VENCIMENTOS,
     dias: [30, 60, 90, 120],
-    percentual: 2.5,
-    minimo: 150,
+    percentuais: [2.5],
+    minimo: 300,
   },
   { id: 6, descricao: 'Contra apresentação', tipo: APRESENTACAO, dias: [5] },
   { id: 7, descricao: 'Remessa, sem cobrança', tipo: REMESSA_TRANSPORTE, dias: [] },
   { id: 8, descricao: '45 dias', forma: 'Cheque', tipo: VENCIMENTOS, dias: [45], inativa: true },
+  { id: 9, descricao: 'Antecipado', forma: 'Pix ou depósito', tipo: A_VISTA, dias: [0], percentuais: [-3, -2] },
   // Due dates that the representative types.
-  { id: 999, descricao: 'Vencimentos informados', tipo: VENCIMENTOS, dias: [30] },
+  { id: 999, descricao: 'Vencimentos informados', tipo: VENCIMENTOS, dias: [21, 35, 49] },
 ]
+
+/** The term of whatever leaves the company without being sold. */
+export const REMESSA = CONDICOES.find(({ tipo }) => tipo === REMESSA_TRANSPORTE) as Condicao
 
 /** The terms that a customer may have as his own. */
 export const CONDICOES_DE_CLIENTE = CONDICOES.filter(({ id }) => id <= 5)
 
+/** By their numbers, from 1. */
+const DESCONTOS_ESPECIAIS = [
+  { descricao: 'Cliente fiel', percentual: 3 },
+  { descricao: 'Cliente ouro', percentual: 5 },
+  { descricao: 'Verba de propaganda', percentual: 2 },
+]
+
+export const percentualEspecial = (id: number | null) => (id ? DESCONTOS_ESPECIAIS[id - 1].percentual : 0)
+
 const TRANSPORTADORES = [
   'Frota própria',
-  'Rodosul Cargas',
-  'Transportes Três Vales',
-  'Expresso Litoral',
-  'Via Norte Logística',
-  'Cargueiro do Planalto',
+  'Carga Mansa Transportes',
+  'Transportes Três Porteiras',
+  'Expresso Maré Baixa',
+  'Bússola do Norte Cargas',
+  'Cargueiro da Coxilha',
   'Retira na fábrica',
-  'Ligeirinho Encomendas',
+  'Ligeirinho de Pano',
+]
+
+/** Terms that go with a price list, and what each adds to its prices there; only companies that tie them use this. */
+const LISTAS_POR_CONDICAO: [lista: number, condicoes: Record<number, number>][] = [
+  [LISTA.PADRAO, { 1: -3, 2: 0, 3: 0, 4: 0, 5: 2.5, 9: -5, 999: 0 }],
+  [LISTA.ATACADO, { 1: -5, 2: -2, 3: 0, 9: -7 }],
+  [LISTA.PONTA_DE_ESTOQUE, { 1: 0, 9: 0 }],
 ]
 
 const numera = (chave: string, descricoes: string[]): Registro[] =>
@@ -71,23 +93,21 @@ export const CONDICOES_COMERCIAIS = {
     idLocalCobranca: forma === 'Boleto' ? 3 : 1,
     ativo: inativa ? 0 : 1,
   })),
-  CondicaoPagamentoAcrescimo: CONDICOES.filter(({ percentual }) => percentual).map(({ id, percentual }) => ({
-    idCondicaoPagamento: id,
-    sequencia: 1,
-    percentual,
-  })),
-  CondicaoListaPrecoProduto: CONDICOES.filter(({ inativa }) => !inativa).flatMap(({ id, percentual }) =>
-    [LISTA.PADRAO, LISTA.ATACADO, LISTA.REDE].map((idListaPrecoProduto) => ({
-      idCondicaoPagamento: id,
+  CondicaoPagamentoAcrescimo: CONDICOES.flatMap(({ id, percentuais = [] }) =>
+    percentuais.map((percentual, indice) => ({ idCondicaoPagamento: id, sequencia: indice + 1, percentual })),
+  ),
+  CondicaoListaPrecoProduto: LISTAS_POR_CONDICAO.flatMap(([idListaPrecoProduto, condicoes]) =>
+    Object.entries(condicoes).map(([id, percentual]) => ({
+      idCondicaoPagamento: Number(id),
       idListaPrecoProduto,
-      percentual: percentual ?? 0,
+      percentual,
     })),
   ),
-  DescontoEspecial: [
-    { idDescontoEspecial: 1, descricao: 'Cliente fiel', percentualDesconto: 3 },
-    { idDescontoEspecial: 2, descricao: 'Cliente ouro', percentualDesconto: 5 },
-    { idDescontoEspecial: 3, descricao: 'Verba de propaganda', percentualDesconto: 2 },
-  ],
+  DescontoEspecial: DESCONTOS_ESPECIAIS.map(({ descricao, percentual }, indice) => ({
+    idDescontoEspecial: indice + 1,
+    descricao,
+    percentualDesconto: percentual,
+  })),
   EspecieSaida: [
     { idEspecieSaida: 1, descricao: 'Venda de produção', tipoPedido: 3 },
     { idEspecieSaida: 2, descricao: 'Venda a consumidor', tipoPedido: 1 },
@@ -98,7 +118,7 @@ export const CONDICOES_COMERCIAIS = {
   Transportador: TRANSPORTADORES.map((descricao, posicao) => ({
     idTransportador: posicao + 1,
     descricao,
-    telefone: 5133330100 + posicao,
+    telefone: telefoneFixo(51, posicao),
     ativo: posicao < 7 ? 1 : 0,
   })),
   ZonaVenda: numera('idZonaVenda', ['Sul', 'Sudeste', 'Nordeste', 'Centro-Oeste', 'Norte']),

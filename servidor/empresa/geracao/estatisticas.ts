@@ -60,5 +60,14 @@ export function estatisticas(calendario: Calendario, vendas: Venda[]): Record<st
       }
     }),
   )
-  return { RelatorioMobile: relatorio, ApuracaoComissaoRepresentante: comissoes }
+  // What each gets in advance on the month that runs.
+  const { primeiro } = calendario.mes(0)
+  const adiantamentos = VENDEDORES.map(({ id }) => ({
+    idRepresentante: id,
+    dataInicialApuracao: calendario.dia(primeiro),
+    dataFinalApuracao: calendario.dia(primeiro + 14),
+    situacao: 3,
+    valorLiquido: 500,
+  }))
+  return { RelatorioMobile: relatorio, ApuracaoComissaoRepresentante: [...comissoes, ...adiantamentos] }
 }

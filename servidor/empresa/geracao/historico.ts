@@ -2,34 +2,29 @@
 import type { Registro } from '../tipos'
 import { arredonda } from './arredonda'
 import type { Calendario } from './calendario'
-import { type Cliente, EXEMPLAR } from './clientes'
+import type { Cliente } from './clientes'
+import { REMESSA } from './condicoes'
 import { estatisticas } from './estatisticas'
+import { EXEMPLO, ULTIMO_EXEMPLO } from './exemplos'
 import { pedidoErp, pedidosDiretos, pedidosDoAplicativo } from './pedidos'
 import { LISTA } from './precos'
 import type { Sorteio } from './sorteio'
-import { criaVendas, type Materia, numeroNota, SERIE, type Venda } from './vendas'
+import { criaFaturadas, criaVendas, type Materia, numeroNota, SERIE, type Venda, valorAberto } from './vendas'
 
 export function criaHistorico(sorteio: Sorteio, calendario: Calendario, materia: Materia): Record<string, Registro[]> {
   const vendas = criaVendas(sorteio, materia)
-  const faturadas = vendas.filter(({ dia }) => dia <= 0)
-  vendas.forEach((venda, posicao) => {
-    venda.numero = 48_001 + posicao
-  })
-  const notas = faturadas.map((venda) => nota(sorteio, calendario, venda))
-  const titulos = titulosAbertos(sorteio, calendario, faturadas)
-  const pedidos = pedidosDoAplicativo(sorteio, calendario, vendas)
-  for (const { cliente, total, dia, posicao } of vendas) {
-    if (dia > 0 && posicao !== 39) soma(cliente, 'valorPedidosPendente', total)
-  }
+  const faturadas = criaFaturadas(vendas)
+  const cobradas = faturadas.filter(({ condicao }) => condicao !== REMESSA)
+  for (const venda of vendas) aumentaDivida(venda.cliente, 'valorPedidosPendente', valorAberto(venda))
 
   return {
-    NotaFiscal: notas,
-    TitulosAbertos: titulos,
-    PrecoVenda: ultimosPrecos(calendario, faturadas),
+    NotaFiscal: faturadas.map((venda) => nota(sorteio, calendario, venda)),
+    TitulosAbertos: titulosAbertos(sorteio, calendario, cobradas),
+    PrecoVenda: ultimosPrecos(calendario, cobradas),
     PedidoDravik: vendas.filter(({ dia }) => dia > -90).map((venda) => pedidoErp(calendario, venda)),
-    ...pedidos,
+    ...pedidosDoAplicativo(sorteio, calendario, vendas),
     ViewPedidosDiretos: pedidosDiretos(sorteio, calendario, materia),
-    ...estatisticas(calendario, faturadas),
+    ...estatisticas(calendario, cobradas),
   }
 }
 
@@ -45,20 +40,20 @@ function nota(sorteio: Sorteio, calendario: Calendario, venda: Venda): Registro 
     idCondicaoPagamento: condicao.id,
     idTransportador: cliente.idTransportador ?? 1,
     valorFatura: total,
-    ItemNotaFiscal: itens.map(({ produto, quantidade, preco }, indice) => ({
+    ItemNotaFiscal: itens.map(({ produto, quantidade, preco, liquido, total }, indice) => ({
       ...chave,
       sequencia: indice + 1,
       dataEmissao,
       idProduto: produto.idProduto,
       idListaPrecoProduto: LISTA.PADRAO,
-      // A few goods came back, a few went out as samples.
-      situacao: indice && sorteio.chance(0.03) ? 'D' : 'F',
-      tipoCfop: indice && sorteio.chance(0.05) ? 'R' : 'C',
+      // A few goods came back or were struck off the invoice; older records say nothing of it.
+      situacao: indice && sorteio.chance(0.05) ? sorteio.um(['D', 'D', 'C']) : dia < -300 ? null : 'F',
+      tipoCfop: condicao === REMESSA ? 'R' : dia < -330 ? null : 'C',
       quantidadeVendida: quantidade,
       precoVendaItem: preco,
       precoVendaFatura: preco,
-      valorTotalItem: arredonda(quantidade * preco),
-      valorFatura: arredonda(quantidade * preco),
+      valorTotalItem: liquido,
+      valorFatura: total,
     })),
   }
 }
@@ -66,21 +61,24 @@ function nota(sorteio: Sorteio, calendario: Calendario, venda: Venda): Registro 
 function titulosAbertos(sorteio: Sorteio, calendario: Calendario, vendas: Venda[]): Registro[] {
   return vendas.flatMap((venda) => {
     const { dia, cliente, condicao, total } = venda
+    const { idCliente } = cliente
     const parcelas = condicao.dias.length
+    const parcela = arredonda(total / parcelas)
     return condicao.dias.flatMap((prazo, indice) => {
       const vencimento = dia + prazo
-      // Nearly everyone pays; the first customer always does.
-      const atrasado = vencimento < 0 && vencimento > -60 && cliente.idCliente !== EXEMPLAR && sorteio.chance(0.08)
-      if (!prazo || (vencimento < 0 && !atrasado)) return []
-      const valor = arredonda(total / parcelas)
-      soma(cliente, 'valorDividaErp', valor)
+      // Nearly everyone pays.
+      const esquecido = idCliente === EXEMPLO.EM_ATRASO || (idCliente > ULTIMO_EXEMPLO && sorteio.chance(0.08))
+      if (!prazo || vencimento < (esquecido ? -60 : 0)) return []
+      // The first instalment takes the cents that are left over.
+      const valor = indice ? parcela : arredonda(total - parcela * (parcelas - 1))
+      aumentaDivida(cliente, 'valorDividaErp', valor)
       return {
-        idCliente: cliente.idCliente,
+        idCliente,
         numero: String(numeroNota(venda)),
         desdobramento: String(indice + 1),
         parcela: `${indice + 1}/${parcelas}`,
         sigla: 'DUP',
-        tipo: 'O',
+        tipo: sorteio.chance(0.9) ? 'O' : sorteio.um(['P', 'D', 'A', 'U']),
         dataEmissao: calendario.dia(dia),
         dataVencimento: calendario.dia(vencimento),
         valor,
@@ -90,12 +88,12 @@ function titulosAbertos(sorteio: Sorteio, calendario: Calendario, vendas: Venda[
   })
 }
 
-function soma(
-  { ClienteLimiteCredito: [limite] }: Cliente,
+function aumentaDivida(
+  { ClienteLimiteCredito }: Cliente,
   campo: 'valorDividaErp' | 'valorPedidosPendente',
   valor: number,
 ) {
-  limite[campo] = arredonda(limite[campo] + valor)
+  for (const limite of ClienteLimiteCredito) limite[campo] = arredonda(limite[campo] + valor)
 }
 
 function ultimosPrecos(calendario: Calendario, vendas: Venda[]): Registro[] {

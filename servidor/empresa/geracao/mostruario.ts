@@ -76,6 +76,13 @@ export interface Grupo {
   parte: number
   unidade?: 'PR' | 'DZ' | 'M'
   ipi?: number
+  /** In percent of the product's own price, where no list gives another one. */
+  ajuste?: number
+  /**
+   * Up to which quantity of the group how much may be given on the standard list: above 0 a surcharge, below it a
+   * discount, at 0 neither.
+   */
+  limites?: [ate: number, percentual: number][]
 }
 
 /** A star stands for the ending that goes with the group's name. */
@@ -259,7 +266,7 @@ export const GRUPOS: Grupo[] = [
     linhas: [1, 2],
     grade: [3, 4],
     subgrupos: ['Social', 'Mocassim'],
-    modelos: ['Sapato Social', 'Mocassim', 'Sapato Oxford', 'Sapato Derby', 'Docksider'],
+    modelos: ['Sapato Social', 'Mocassim', 'Sapato Oxford', 'Sapato Derby', 'Sapato Náutico'],
     preco: [129.9, 379.9],
     peso: 0.85,
     ncm: '64039990',
@@ -319,6 +326,8 @@ export const GRUPOS: Grupo[] = [
     ncm: '42022220',
     parte: 4,
     ipi: 10,
+    ajuste: 5,
+    limites: [[999_999, 10]],
   },
   {
     nome: 'Aviamentos',
@@ -333,5 +342,9 @@ export const GRUPOS: Grupo[] = [
     parte: 1,
     unidade: 'M',
     ipi: 5,
+    limites: [
+      [99, 0],
+      [999_999, -5],
+    ],
   },
 ]

@@ -1,47 +1,48 @@
 /** Names of people, shops and streets. */
 import type { Sorteio } from './sorteio'
 
+// Double names with family names that are common: nobody well known is called so.
 const MULHERES = [
   'Maria Aparecida',
-  'Ana Paula',
-  'Juliana',
-  'Patrícia',
-  'Adriana',
-  'Fernanda',
-  'Marlene',
-  'Rosângela',
-  'Luciana',
-  'Cristiane',
+  'Ana Lurdes',
+  'Juliana Regina',
+  'Patrícia Helena',
+  'Adriana Inês',
+  'Fernanda Cristina',
+  'Marlene Terezinha',
+  'Rosângela Maria',
+  'Luciana Beatriz',
+  'Cristiane Elisa',
   'Vera Lúcia',
-  'Simone',
-  'Tatiane',
-  'Eliane',
-  'Beatriz',
-  'Camila',
-  'Neusa',
-  'Ivete',
-  'Larissa',
-  'Sônia',
+  'Simone Aparecida',
+  'Tatiane Rosa',
+  'Eliane Marta',
+  'Beatriz Helena',
+  'Camila Inês',
+  'Neusa Regina',
+  'Ivete Maria',
+  'Larissa Helena',
+  'Sônia Mara',
 ]
 const HOMENS = [
-  'José Carlos',
-  'Antônio',
-  'João Batista',
-  'Marcelo',
-  'Luiz Fernando',
-  'Paulo Roberto',
-  'Ricardo',
-  'Gilberto',
-  'Valdir',
-  'Rodrigo',
-  'Adilson',
-  'Leandro',
-  'Sérgio',
-  'Evandro',
-  'Claudemir',
-  'Rafael',
-  'Osvaldo',
-  'Everton',
+  'José Valdir',
+  'Antônio Valmor',
+  'João Adair',
+  'Marcelo José',
+  'Luiz Valmor',
+  'Paulo Adair',
+  'Ricardo Luís',
+  'Gilberto Valter',
+  'Valdir José',
+  'Rodrigo César',
+  'Adilson Luís',
+  'Leandro Alex',
+  'Sérgio Adão',
+  'Evandro Luís',
+  'Claudemir José',
+  'Rafael Augusto',
+  'Osvaldo João',
+  'Everton Luís',
 ]
 const SOBRENOMES = [
   'da Silva',
@@ -96,46 +97,46 @@ const SOBRENOMES = [
   'Sartori',
 ]
 const FANTASIAS = [
-  'Estação da Moda',
-  'Ponto Certo',
-  'Bem Vestir',
-  'Nova Geração',
-  'Passo Firme',
-  'Casa do Povo',
-  'Vitória Régia',
-  'Lua Nova',
-  'Avenida',
-  'Bela Vista',
-  'Primavera',
-  'Ipê Amarelo',
-  'Três Irmãos',
-  'Dona Flor',
-  'Via Centro',
-  'Imperial',
-  'Sol e Mar',
-  'Pé Quente',
-  'Magia do Estilo',
-  'Girassol',
-  'Casa Branca',
-  'Arco-Íris',
-  'Flor de Lis',
-  'Aliança',
-  'Universo Jovem',
-  'Pampa',
-  'Bom Preço',
-  'Jacarandá',
-  'Cantinho Feliz',
-  'Novo Tempo',
-  'Sabiá',
-  'Esquina da Praça',
-  'Manacá',
-  'Rainha',
-  'Gaivota',
-  'Fios e Tramas',
-  'Sapatinho de Cristal',
-  'Trem Bom',
-  'Beira-Rio',
-  'Araucária',
+  'Botão de Lua',
+  'Passarinho de Pano',
+  'Três Carretéis',
+  'Nuvem Listrada',
+  'Pitanga Madura',
+  'Vento Manso',
+  'Laço de Chita',
+  'Pé de Algodão',
+  'Dona Tesoura',
+  'Sete Agulhas',
+  'Sapo de Botas',
+  'Varal Colorido',
+  'Domingo de Sol',
+  'Cadarço Feliz',
+  'Jabuticaba',
+  'Gola de Renda',
+  'Chinelo de Palha',
+  'Alfinete Dourado',
+  'Retalho Bonito',
+  'Janela Amarela',
+  'Vestido de Ipê',
+  'Novelo Azul',
+  'Remendo Chique',
+  'Dedal de Ouro',
+  'Bainha Feita',
+  'Chapéu de Domingo',
+  'Linha Torta',
+  'Ponto de Cruz',
+  'Meia Volta',
+  'Cabide Falante',
+  'Manga Comprida',
+  'Boneca de Feltro',
+  'Tricô da Vovó',
+  'Sapato Apertado',
+  'Bolso Furado',
+  'Fita Métrica',
+  'Cerzideira',
+  'Lã e Neblina',
+  'Barra Dobrada',
+  'Sola Nova',
 ]
 const RAMOS = ['Modas', 'Calçados', 'Confecções', 'Magazine', 'Boutique', 'Lojas', 'Armarinhos', 'Comercial']
 const RUAS = [
@@ -188,24 +189,19 @@ export const SETORES = ['Compras', 'Financeiro', 'Gerência', 'Recebimento', 'Ve
 export const nomePessoa = (sorteio: Sorteio) =>
   `${sorteio.um(sorteio.chance(0.55) ? MULHERES : HOMENS)} ${sorteio.um(SOBRENOMES)}`
 
-/** A shop's registered name and the one over its door. */
+/** A shop's registered name and the one over its door: of two families or fanciful, as no shop is likely to be called. */
 export function nomeLoja(sorteio: Sorteio): { razaoSocial: string; fantasia: string } {
   const ramo = sorteio.um(RAMOS)
-  const primeiro = sorteio.um(SOBRENOMES)
-  const familia = primeiro.replace(/^(d\w+) /, '')
-  const segundo = sorteio.um(SOBRENOMES).replace(/^(d\w+) /, '')
-  // As many doors bear the family's name as a fancy one.
-  const nome = sorteio.chance(0.5) ? sorteio.um(FANTASIAS) : familia
-  const fantasia = ramo === 'Comercial' ? nome : `${ramo} ${nome}`
+  const [primeira, segunda] = sorteio.alguns(SOBRENOMES, 2).map((nome) => nome.replace(/^(d\w+) /, ''))
+  const familias = `${primeira} & ${segunda}`
+  const nome = sorteio.chance(0.7) ? sorteio.um(FANTASIAS) : familias
+  const mercadoria = ramo === 'Calçados' ? 'Calçados' : sorteio.um(['Vestuário', 'Confecções', 'Roupas'])
   const tipo = sorteio.um(['Ltda', 'Ltda', 'Ltda ME', 'Eireli', 'S.A.'])
-  const razaoSocial = sorteio.um([
-    `${familia} & ${segundo} Comércio de ${ramo === 'Calçados' ? 'Calçados' : 'Vestuário'} ${tipo}`,
-    `${familia} ${ramo === 'Comercial' ? 'Comércio de Roupas' : ramo} ${tipo}`,
-    `${nome} Comércio de ${ramo === 'Calçados' ? 'Calçados' : 'Confecções'} ${tipo}`,
-    `Comercial ${familia} ${tipo}`,
-    `Irmãos ${familia} ${tipo}`,
-  ])
-  return { razaoSocial, fantasia }
+  const comeco = sorteio.um([`${familias} Comércio`, `${familias} Comércio`, `${nome} Comércio`])
+  return {
+    razaoSocial: `${comeco} de ${mercadoria} ${tipo}`,
+    fantasia: ramo === 'Comercial' ? nome : `${ramo} ${nome}`,
+  }
 }
 
 export const endereco = (sorteio: Sorteio) => ({

@@ -7,10 +7,27 @@ import { GRUPOS } from './mostruario'
 import type { Produto } from './produtos'
 import type { Sorteio } from './sorteio'
 
-export const LISTA = { PADRAO: 1, ATACADO: 2, REDE: 3, PONTA_DE_ESTOQUE: 4, COMODATO: 5, VENCIDA: 6 } as const
+export const LISTA = {
+  PADRAO: 1,
+  ATACADO: 2,
+  REDE: 3,
+  PONTA_DE_ESTOQUE: 4,
+  COMODATO: 5,
+  VENCIDA: 6,
+  NORTE: 7,
+  INATIVA: 8,
+} as const
 
 /** Above every quantity that is ever ordered. */
 const SEM_LIMITE = 999_999
+
+type Frete =
+  | 'tipoFretePago'
+  | 'tipoFreteApagar'
+  | 'tipoFreteSemTipo'
+  | 'tipoFreteRedespachoPago'
+  | 'tipoFreteRedespachoApagar'
+  | 'tipoFreteRedespachoSemTipo'
 
 interface Lista {
   descricao: string
@@ -18,17 +35,26 @@ interface Lista {
   faixas: [ate: number, fator: number][]
   entra?(produto: Produto): boolean
   quantidadeMinima?: number
+  semDesconto?: boolean
+  /** Kinds of freight for which the list can't be used. */
+  recusa?: Frete[]
+  inativa?: boolean
+  /** Distance of the last day from today. */
+  validade?: number
 }
 
+const PADRAO: Lista = {
+  descricao: 'Tabela Padrão',
+  faixas: [
+    [11, 1],
+    [47, 0.96],
+    [SEM_LIMITE, 0.92],
+  ],
+}
+
+/** By their numbers, from 1. */
 const LISTAS: Lista[] = [
-  {
-    descricao: 'Tabela Padrão',
-    faixas: [
-      [11, 1],
-      [47, 0.96],
-      [SEM_LIMITE, 0.92],
-    ],
-  },
+  PADRAO,
   {
     descricao: 'Atacado',
     faixas: [
@@ -38,9 +64,50 @@ const LISTAS: Lista[] = [
     quantidadeMinima: 6,
   },
   { descricao: 'Redes e magazines', faixas: [[SEM_LIMITE, 0.9]] },
-  { descricao: 'Ponta de estoque', faixas: [[SEM_LIMITE, 0.7]], entra: ({ idProduto }) => idProduto % 8 === 3 },
+  {
+    descricao: 'Ponta de estoque',
+    // Larger quantities cost what the product costs without a list.
+    faixas: [[60, 0.7]],
+    entra: ({ idProduto }) => idProduto % 8 === 3,
+    semDesconto: true,
+    recusa: ['tipoFretePago', 'tipoFreteRedespachoPago'],
+  },
   { descricao: 'Comodato e amostras', faixas: [[SEM_LIMITE, 1]], entra: ({ idProduto }) => idProduto % 20 === 5 },
-  { descricao: 'Tabela anterior', faixas: [[SEM_LIMITE, 0.97]], entra: ({ idProduto }) => idProduto % 20 === 7 },
+  {
+    descricao: 'Tabela anterior',
+    faixas: [[SEM_LIMITE, 0.97]],
+    entra: ({ idProduto }) => idProduto % 20 === 7,
+    validade: -20,
+  },
+  {
+    descricao: 'Norte, com redespacho',
+    faixas: [[SEM_LIMITE, 1.06]],
+    entra: ({ idProduto }) => idProduto % 4 === 1,
+    recusa: ['tipoFreteApagar', 'tipoFreteSemTipo', 'tipoFreteRedespachoApagar', 'tipoFreteRedespachoSemTipo'],
+    validade: 90,
+  },
+  {
+    descricao: 'Feira de inverno',
+    faixas: [[SEM_LIMITE, 0.8]],
+    entra: ({ idProduto }) => idProduto % 20 === 9,
+    inativa: true,
+  },
+]
+
+/** What the standard list asks for a product, without its promotions. */
+export function precoPadrao(produto: Produto, quantidade: number): number {
+  const [, fator] = PADRAO.faixas.find(([ate]) => ate >= quantidade) ?? [0, 1]
+  return parteDoPreco(produto, fator)
+}
+
+const parteDoPreco = ({ preco, casasDecimaisPreco }: Produto, fator: number) =>
+  arredonda(preco * fator, casasDecimaisPreco)
+
+/** The more of a group, the larger the discount that may be given on it. */
+const MAIS_DESCONTO: [number, number][] = [
+  [23, -5],
+  [119, -10],
+  [SEM_LIMITE, -15],
 ]
 
 /** Prices until there are at least `minimo` of them, items and ranges counted together. */
@@ -51,53 +118,53 @@ export function criaPrecos(sorteio: Sorteio, calendario: Calendario, produtos: P
 
   for (const [posicao, lista] of LISTAS.entries()) {
     const idListaPrecoProduto = posicao + 1
-    abre(idListaPrecoProduto, lista.descricao)
+    abre(idListaPrecoProduto, lista)
     for (const produto of produtos) {
       if (!lista.entra || lista.entra(produto)) poeNaLista(idListaPrecoProduto, lista, produto)
     }
   }
   while (itens.length + faixas.length < minimo) {
     const idListaPrecoProduto = listas.length + 1
-    const regional: Lista = {
-      descricao: `Regional ${idListaPrecoProduto - LISTAS.length}`,
-      faixas: [[SEM_LIMITE, 1.03]],
-    }
-    abre(idListaPrecoProduto, regional.descricao)
+    const descricao = `Regional ${idListaPrecoProduto - LISTAS.length}`
+    const regional: Lista = { descricao, faixas: [[SEM_LIMITE, 1.03]] }
+    abre(idListaPrecoProduto, regional)
     for (const produto of produtos) {
       if (itens.length + faixas.length >= minimo) break
       poeNaLista(idListaPrecoProduto, regional, produto)
     }
   }
 
-  function abre(idListaPrecoProduto: number, descricao: string) {
-    const retira = idListaPrecoProduto === LISTA.PONTA_DE_ESTOQUE
+  function abre(idListaPrecoProduto: number, { descricao, inativa, validade, recusa = [] }: Lista) {
+    const aceita = (frete: Frete) => !recusa.includes(frete)
     listas.push({
       idListaPrecoProduto,
       descricao,
-      ativo: 1,
-      dataValidade: idListaPrecoProduto === LISTA.VENCIDA ? calendario.dia(-20) : null,
-      // Clearance goods are sold without freight.
-      tipoFretePago: !retira,
-      tipoFreteApagar: true,
-      tipoFreteSemTipo: true,
-      tipoFreteRedespachoPago: !retira,
-      tipoFreteRedespachoApagar: true,
-      tipoFreteRedespachoSemTipo: true,
+      ativo: inativa ? 0 : 1,
+      dataValidade: validade ? calendario.dia(validade) : null,
+      tipoFretePago: aceita('tipoFretePago'),
+      tipoFreteApagar: aceita('tipoFreteApagar'),
+      tipoFreteSemTipo: aceita('tipoFreteSemTipo'),
+      tipoFreteRedespachoPago: aceita('tipoFreteRedespachoPago'),
+      tipoFreteRedespachoApagar: aceita('tipoFreteRedespachoApagar'),
+      tipoFreteRedespachoSemTipo: aceita('tipoFreteRedespachoSemTipo'),
     })
   }
 
-  function poeNaLista(idListaPrecoProduto: number, lista: Lista, { idProduto, preco }: Produto) {
-    const emPromocao = idListaPrecoProduto === LISTA.PADRAO && idProduto % 12 === 4
+  function poeNaLista(idListaPrecoProduto: number, lista: Lista, produto: Produto) {
+    const { idProduto } = produto
+    const emPromocao = lista === PADRAO && idProduto % 12 === 4
+    // Here and there a product has left the wholesale list, or is about to.
+    const saida = idListaPrecoProduto === LISTA.ATACADO ? idProduto % 40 : 0
     itens.push({
       idListaPrecoProduto,
       idProduto,
-      ativo: 1,
-      dataValidade: null,
-      preco: arredonda(preco * lista.faixas[0][1]),
-      aceitaDesconto: idListaPrecoProduto === LISTA.PONTA_DE_ESTOQUE ? 2 : 1,
-      percentualDescontoMaximo: 12,
+      ativo: saida === 10 ? 0 : 1,
+      dataValidade: saida === 20 ? calendario.dia(-5) : saida === 30 ? calendario.dia(45) : null,
+      preco: parteDoPreco(produto, lista.faixas[0][1]),
+      aceitaDesconto: lista.semDesconto ? 2 : 1,
+      percentualDescontoMaximo: idProduto % 10 ? 12 : 5,
       percentualAcrescimoMaximo: 25,
-      precoSugeridoVenda: arredonda(preco * 1.9),
+      precoSugeridoVenda: parteDoPreco(produto, 1.9),
       // Some promotions have just ended.
       dataValidadePromocao: emPromocao ? calendario.dia(idProduto % 36 === 4 ? -3 : sorteio.inteiro(5, 40)) : null,
       quantidadeMinimaPedido: lista.quantidadeMinima ?? 0,
@@ -108,8 +175,8 @@ export function criaPrecos(sorteio: Sorteio, calendario: Calendario, produtos: P
         idProduto,
         sequencia: indice + 1,
         faixa,
-        preco: arredonda(preco * fator),
-        precoPromocional: emPromocao ? arredonda(preco * fator * 0.85) : 0,
+        preco: parteDoPreco(produto, fator),
+        precoPromocional: emPromocao ? parteDoPreco(produto, fator * 0.85) : 0,
       })
     })
   }
@@ -125,13 +192,8 @@ export function criaPrecos(sorteio: Sorteio, calendario: Calendario, produtos: P
       idGrupoProduto: posicao + 1,
       ativo: 1,
     })),
-    // The more of a group, the larger the discount that may be given on it.
-    FaixaListaPrecoGrupoProduto: GRUPOS.flatMap((_, posicao) =>
-      [
-        [23, -5],
-        [119, -10],
-        [SEM_LIMITE, -15],
-      ].map(([faixa, percentualAcrescimoDesconto], indice) => ({
+    FaixaListaPrecoGrupoProduto: GRUPOS.flatMap(({ limites = MAIS_DESCONTO }, posicao) =>
+      limites.map(([faixa, percentualAcrescimoDesconto], indice) => ({
         idListaPreco: LISTA.PADRAO,
         idGrupoProduto: posicao + 1,
         sequencia: indice + 1,
@@ -143,14 +205,16 @@ export function criaPrecos(sorteio: Sorteio, calendario: Calendario, produtos: P
 }
 
 /** Prices that single customers have agreed. */
-export function precosDeClientes(sorteio: Sorteio, clientes: Cliente[], produtos: Produto[]) {
+export function precosDeClientes(sorteio: Sorteio, calendario: Calendario, clientes: Cliente[], produtos: Produto[]) {
   const itens: Registro[] = []
   const faixas: Registro[] = []
   for (const { idCliente } of clientes.filter((_, posicao) => posicao % 15 === 0).slice(0, 100)) {
-    for (const { idProduto, preco } of sorteio.alguns(produtos.slice(0, 300), 12)) {
-      const chave = { idCliente, idProduto, idCombinacao: 0 }
-      itens.push({ ...chave, dataValidade: null })
-      faixas.push({ ...chave, sequencia: 1, faixa: SEM_LIMITE, preco: arredonda(preco * 0.85) })
+    for (const [posicao, produto] of sorteio.alguns(produtos.slice(0, 300), 12).entries()) {
+      const chave = { idCliente, idProduto: produto.idProduto, idCombinacao: 0 }
+      // The first of his agreements has ended, the second one will.
+      const fim = [-10, 30][posicao]
+      itens.push({ ...chave, dataValidade: fim ? calendario.dia(fim) : null })
+      faixas.push({ ...chave, sequencia: 1, faixa: SEM_LIMITE, preco: parteDoPreco(produto, 0.85) })
     }
   }
   return { ItemListaPrecoCliente: itens, FaixaListaPrecoCliente: faixas }

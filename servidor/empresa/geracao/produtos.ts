@@ -21,6 +21,8 @@ import type { Sorteio } from './sorteio'
 export interface Produto extends Registro {
   idProduto: number
   preco: number
+  casasDecimaisPreco: number
+  percentualIpi: number
   pesoLiquido: number
   custoMercadoria: number
   quantidadeMultiplaVenda: number
@@ -94,7 +96,9 @@ export function criaCatalogo(sorteio: Sorteio, calendario: Calendario, quantidad
     }
     if (sorteio.chance(0.25)) aplicacoes.push({ idProduto, aplicacao: aplicacao(sorteio, grupo) })
     fechaGrades(produto, grupo)
-    if (produto.gradeFinal && sorteio.chance(0.03)) bloqueios.push({ idProduto, ocorrencia: produto.gradeFinal })
+    if (produto.gradeFinal && sorteio.chance(0.03)) {
+      bloqueios.push({ idProduto, ocorrencia: idProduto % 2 ? produto.gradeFinal : produto.gradeInicial })
+    }
 
     function desenha(entidade: Imagem['entidade'], chave: Record<string, number>, cor: string) {
       const nome = `${entidade.toLowerCase()}-${Object.values(chave).join('-')}.png`
@@ -123,10 +127,10 @@ export function criaCatalogo(sorteio: Sorteio, calendario: Calendario, quantidad
     imagens,
     figuras,
     tabelas: {
-      GrupoProduto: GRUPOS.map(({ nome, subgrupos }, posicao) => ({
+      GrupoProduto: GRUPOS.map(({ nome, subgrupos, ajuste }, posicao) => ({
         idGrupoProduto: posicao + 1,
         descricao: nome,
-        percentualDescontoAcrescimo: 0,
+        percentualDescontoAcrescimo: ajuste ?? 0,
         SubgrupoProduto: subgrupos.map((descricao, indice) => ({
           idGrupoProduto: posicao + 1,
           idSubgrupoProduto: indice + 1,
@@ -170,7 +174,8 @@ function criaProduto(sorteio: Sorteio, calendario: Calendario, receita: Receita)
   const { nome, modelo, linha } = batiza(grupo, feito)
   const [barato, caro] = grupo.preco
   const degrau = barato + ((caro - barato) * (modelo + sorteio.real())) / grupo.modelos.length
-  const preco = grupo.unidade === 'M' ? arredonda(degrau) : arredonda(Math.max(Math.round(degrau / 10) * 10, 10) - 0.1)
+  const preco =
+    grupo.unidade === 'M' ? arredonda(degrau, 3) : arredonda(Math.max(Math.round(degrau / 10) * 10, 10) - 0.1)
   const porUnidade = grupo.unidade === 'DZ' ? 12 : 1
   const idGrade = grupo.grade && completo ? grupo.grade[linha === 3 ? 1 : 0] : null
   const [gradeInicial, gradeFinal] = (idGrade && TAMANHOS[idGrade][linha]) || [null, null]
@@ -183,13 +188,13 @@ function criaProduto(sorteio: Sorteio, calendario: Calendario, receita: Receita)
     unidade,
     codigoEan: ean(idProduto),
     preco,
-    casasDecimaisPreco: 2,
+    casasDecimaisPreco: grupo.unidade === 'M' ? 3 : 2,
     casasDecimaisQuantidade: grupo.unidade === 'M' ? 2 : 0,
     quantidadePorUnidade: porUnidade,
     quantidadeMinimaVenda: sorteio.chance(0.08) ? 3 : 0,
     quantidadeMultiplaVenda: !idGrade && sorteio.chance(0.15) ? 6 : 0,
     quantidadeEstoque: 0,
-    quantidadeReguladora: 24,
+    quantidadeReguladora: idProduto % 10 ? 24 : 0,
     custoMercadoria: arredonda(preco * (0.44 + sorteio.real() * 0.3)),
     descontoMaximo: sorteio.um([10, 15, 15, 20]),
     acrescimoMaximo: 30,

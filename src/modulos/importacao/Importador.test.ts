@@ -170,7 +170,7 @@ describe('a later run', () => {
       enviado.idPedido as number,
     ])
     const [primeiro, ...outros] = enviado.ItemPedido as Registro[]
-    const ItemPedido = [{ ...primeiro, idPosicaoPedido: 39, idPosicaoBloqueio: 43 }, ...outros]
+    const ItemPedido = [{ ...primeiro, idPosicaoPedido: 3, idPosicaoBloqueio: 41 }, ...outros]
     // The second one was taken on another phone.
     for (const idPedido of [enviado.idPedido as number, 999_999]) {
       controle.grava({
@@ -182,7 +182,7 @@ describe('a later run', () => {
 
     const pedidos = await BaseDados.buscar<Pedido>('Pedido', { idPosicaoPedido: 33, idPosicaoBloqueio: 42 })
     expect(pedidos).toMatchObject([{ idPedidoBlv: enviado.idPedido, posicao: AGUARDANDO_REENVIO }])
-    const itens = await BaseDados.buscar('ItemPedido', { idPosicaoPedido: 39, idPosicaoBloqueio: 43 })
+    const itens = await BaseDados.buscar('ItemPedido', { idPosicaoPedido: 3, idPosicaoBloqueio: 41 })
     expect(itens).toMatchObject([{ idPedido: pedidos[0]?.idPedido, sequencia: primeiro?.sequencia }])
   })
 
