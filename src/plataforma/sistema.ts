@@ -29,9 +29,5 @@ export const sistema: Sistema = {
   tamanhoTela: () => ({ altura: globalThis.innerHeight ?? 0, largura: globalThis.innerWidth ?? 0 }),
 }
 
-export function pressionaVoltar(): void {
-  aoVoltar.at(-1)?.()
-}
-
-// In a desktop browser, where no such button exists, this event stands for it.
-globalThis.document?.addEventListener('backbutton', pressionaVoltar)
+// Android's shell gives its back button to the page as this event. Its plugin would tell us of the same press again.
+globalThis.document?.addEventListener('backbutton', () => aoVoltar.at(-1)?.())

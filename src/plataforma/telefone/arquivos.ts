@@ -54,6 +54,8 @@ export async function arquivosTelefone(plataforma: 'android' | 'ios'): Promise<A
       const caminhos = { from: de.path, directory: de.directory, to: para.path, toDirectory: para.directory }
       if (de.directory === para.directory) {
         await Filesystem.rename(caminhos).catch(async () => {
+          // Fails for a file that isn't there: it must not cost the one at the destination.
+          await Filesystem.stat(de)
           await Filesystem.deleteFile(para).catch(() => {})
           await Filesystem.rename(caminhos)
         })

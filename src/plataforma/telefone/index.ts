@@ -43,12 +43,12 @@ export async function instalaTelefone(plataforma: 'android' | 'ios'): Promise<vo
   trocaPorta(pagina, paginaTelefone)
   trocaPorta(posicao, posicaoTelefone)
   trocaPorta(segredo, segredoTelefone)
+  trocaPorta(sistema, sistemaTelefone)
   trocaPorta(sqlite, sqliteTelefone(plataforma))
-  trocaPorta(teclado, tecladoTelefone)
+  trocaPorta(teclado, tecladoTelefone(plataforma))
   await Promise.all([
     arquivosTelefone(plataforma).then((versao) => trocaPorta(arquivos, versao)),
     preferenciasTelefone().then((versao) => trocaPorta(preferencias, versao)),
     redeTelefone().then((versao) => trocaPorta(rede, versao)),
-    sistemaTelefone().then((versao) => trocaPorta(sistema, versao)),
   ])
 }

@@ -11,6 +11,7 @@ export async function redeTelefone(): Promise<Rede> {
   })
   return {
     tipo: () => TIPOS[estado.connectionType] ?? 'outra',
-    conectada: () => estado.connected,
+    // The plugin takes a network without the internet for none, but the company's server may stand in it.
+    conectada: () => estado.connected || ['wifi', 'cellular'].includes(estado.connectionType),
   }
 }

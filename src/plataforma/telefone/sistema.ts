@@ -1,28 +1,24 @@
 import { App } from '@capacitor/app'
 import { SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core'
-import { pressionaVoltar, type Sistema } from '../sistema'
+import type { Sistema } from '../sistema'
 
 let pedidosAceso = 0
 
-/** Takes over the back button, which would otherwise walk through the web view's own history. */
-export async function sistemaTelefone(): Promise<Partial<Sistema>> {
-  await App.addListener('backButton', pressionaVoltar)
-  return {
-    fecha: () => void App.exitApp(),
-    clareiaBarraStatus: () => void SystemBars.setStyle({ style: SystemBarsStyle.Dark, bar: SystemBarType.StatusBar }),
-    async travaRetrato() {
-      const { ScreenOrientation } = await import('@capacitor/screen-orientation')
-      await ScreenOrientation.lock({ orientation: 'portrait' })
-    },
-    mantemAceso() {
-      if (++pedidosAceso === 1) void defineAceso(true)
-      let mantido = true
-      return () => {
-        if (mantido && --pedidosAceso === 0) void defineAceso(false)
-        mantido = false
-      }
-    },
-  }
+export const sistemaTelefone: Partial<Sistema> = {
+  fecha: () => void App.exitApp(),
+  clareiaBarraStatus: () => void SystemBars.setStyle({ style: SystemBarsStyle.Dark, bar: SystemBarType.StatusBar }),
+  async travaRetrato() {
+    const { ScreenOrientation } = await import('@capacitor/screen-orientation')
+    await ScreenOrientation.lock({ orientation: 'portrait' })
+  },
+  mantemAceso() {
+    if (++pedidosAceso === 1) void defineAceso(true)
+    let mantido = true
+    return () => {
+      if (mantido && --pedidosAceso === 0) void defineAceso(false)
+      mantido = false
+    }
+  },
 }
 
 async function defineAceso(aceso: boolean): Promise<void> {
