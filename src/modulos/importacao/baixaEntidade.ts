@@ -23,7 +23,7 @@ export interface Baixa {
 }
 
 /** Asks the server for an entity at once: on a phone the ways there and back take longer than the records. */
-export function baixaEntidade(entrada: Entrada, perfil: PerfilLogado, desde?: Date | string): Baixa {
+export function baixaEntidade(entrada: Entrada, perfil: PerfilLogado, desde?: string): Baixa {
   const { entidade } = entrada
   let pagina: Promise<Pagina> | undefined = isAplicaPaginacao(entidade).then((paginada) =>
     busca(entidade, paginada ? PAGE_SIZE : undefined),
