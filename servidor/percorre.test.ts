@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
+import { USUARIOS } from './empresa/geracao/representantes'
 import { iniciaServidor } from './index'
 import { percorre } from './percorre'
 
@@ -8,13 +9,17 @@ beforeAll(async () => {
 })
 afterAll(() => servidor.fecha())
 
-it.each([
-  ['a representative', 'ana'],
-  ['a representative who supervises others', 'fabio'],
-  ['a supervisor', 'rui'],
-])('the data run of %s finds every answer in shape and every reference satisfied', async (_, usuario) => {
-  const acesso = { endereco: servidor.endereco, contexto: 'lojamodelo', usuario, senha: 'campo123' }
-  const { problemas, linhas } = await percorre(acesso)
-  expect(problemas).toEqual([])
-  expect(linhas.size).toBeGreaterThan(60)
-})
+it.each(USUARIOS)(
+  'the data run of $usuario finds every answer in shape and every reference satisfied',
+  async (dados) => {
+    const { usuario, senha } = dados
+    const { problemas, linhas } = await percorre({
+      endereco: servidor.endereco,
+      contexto: 'lojamodelo',
+      usuario,
+      senha,
+    })
+    expect(problemas).toEqual([])
+    expect(linhas.size).toBeGreaterThan(60)
+  },
+)

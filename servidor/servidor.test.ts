@@ -79,6 +79,13 @@ describe('an order from a phone', () => {
     const liberado = { idPosicaoPedido: 32, idPosicaoBloqueio: 43 }
     expect(linha('Pedido')).toMatchObject({ idPosicaoPedido: 32, idPosicaoBloqueio: 41 })
     expect(posicoes).toContainEqual({ idPedido, ...liberado, ItemPedido: [{ sequencia: 1, ...liberado }] })
+
+    await percorre(acesso())
+    const ultima = await percorre(acesso())
+    expect(ultima.problemas).toEqual([])
+    const vinculo = ultima.linhas.get('ViewVinculacaoPedidoBlv')?.find(({ pedidoBlv }) => pedidoBlv === idPedido)
+    const nota = ultima.linhas.get('NotaFiscal')?.find(({ numero }) => numero === vinculo?.numeroNota)
+    expect(nota).toMatchObject({ valorFatura: 100, ItemNotaFiscal: [{ quantidadeVendida: 4, valorFatura: 100 }] })
   })
 
   it.each([
@@ -102,11 +109,12 @@ describe('an order from a phone', () => {
   })
 })
 
-it('a new customer reaches the representative who made him, and nobody can make him twice', async () => {
-  const cliente = {
+describe('a new customer', () => {
+  const cliente = () => ({
     cnpjCpf: 11222333000181,
     tipoInscricao: 'J',
     razaoSocial: 'Loja Nova Ltda',
+    telefone: '(47) 1234-5678',
     estado: 'SC',
     cidade: 'Blumenau',
     logradouro: 'Rua XV',
@@ -114,16 +122,30 @@ it('a new customer reaches the representative who made him, and nobody can make 
     clienteContato: [{ sequencia: 1, nome: 'Zé', ativo: true }],
     clienteObservacao: [],
     clienteRepresentante: [{ idRepresentante: visita.dados.idRepresentante }],
-  }
-  const { idCliente } = await visita.envia('cliente', cliente)
-  const dele = (entidade: string) =>
-    servidor.empresa.linhas(entidade, visita.dados.idRepresentante).find((linha) => linha.idCliente === idCliente)
-  expect(dele('Cliente')?.ClienteContato).toEqual([expect.objectContaining({ idCliente, nome: 'Zé' })])
-  expect(dele('ClienteRepresentante')).toBeTruthy()
+  })
+  const recusaDaPagina = async (documento: unknown) =>
+    (await fetch(`${servidor.endereco}/lojamodelo/cliente/existe/cnpj/${documento}`)).text()
 
-  expect(await recusa('cliente', cliente)).toEqual({ status: 400, code: 5 })
-  const existe = await fetch(`${servidor.endereco}/lojamodelo/cliente/existe/cnpj/11222333000181`)
-  expect(await existe.text()).not.toBe('')
+  it('reaches the representative who made him, and stays one when his answer is lost on the way', async () => {
+    servidor.controle.falha({ requisicao: 'POST cliente', efeito: 'perdeResposta' })
+    await expect(visita.envia('cliente', cliente())).rejects.toThrow('fetch failed')
+    expect(await recusaDaPagina(11222333000181)).toBe('')
+    const { idCliente } = await visita.envia('cliente', cliente())
+
+    const dele = (entidade: string) =>
+      servidor.empresa.linhas(entidade, visita.dados.idRepresentante).filter((linha) => linha.idCliente === idCliente)
+    expect(dele('Cliente')).toMatchObject([{ telefone: 4712345678, ClienteContato: [{ idCliente, nome: 'Zé' }] }])
+    expect(dele('ClienteRepresentante')).toHaveLength(1)
+    expect(servidor.empresa.linhas('Cliente').filter(({ cnpjCpf }) => cnpjCpf === 11222333000181)).toHaveLength(1)
+  })
+
+  it('is refused when the company or a colleague has him already', async () => {
+    const { cnpjCpf } = servidor.empresa.linhas('Cliente')[0]
+    expect(await recusaDaPagina(cnpjCpf)).not.toBe('')
+    expect(await recusa('cliente', { ...cliente(), cnpjCpf })).toEqual({ status: 400, code: 5 })
+    const colega = await entra({ ...acesso(), usuario: 'bruno' })
+    await expect(colega.envia('cliente', cliente())).rejects.toThrow('400')
+  })
 })
 
 it("a visit keeps the phone's wall clock, and once done it is final", async () => {

@@ -20,6 +20,8 @@ export interface Casa {
   paginas: Sessoes
   /** By user name. */
   dispositivos: Map<string, Dispositivo>
+  /** Who sent a customer from his phone, by the customer's number. */
+  remetentes: Map<number, string>
   /** Users who must set a new password before they go on. */
   senhaVencida: Set<string>
   versao: string
@@ -42,6 +44,7 @@ export function criaCasa(empresa: Empresa): Casa {
     servico: criaSessoes(usuarios, 'servico'),
     paginas: criaSessoes(usuarios, 'paginas'),
     dispositivos: new Map(),
+    remetentes: new Map(),
     senhaVencida: new Set(),
     versao: '1.0.0',
     versaoMinima: '1.0.0',
@@ -68,6 +71,8 @@ export function dispositivoDe(casa: Casa, { usuario }: Pick<Usuario, 'usuario'>)
 export function novoNumero({ empresa, inicio }: Casa, entidade: string): number {
   return Math.max(empresa.proximoId(entidade), Math.floor((inicio.getTime() - Date.UTC(2026, 0)) / 1000))
 }
+
+export const CLIENTE_EXISTE = 'Já existe um cliente cadastrado com este CNPJ/CPF!'
 
 /** The customer with that CNPJ or CPF, however it is punctuated and with or without its leading zeros. */
 export function clienteComDocumento({ empresa }: Casa, documento: unknown): Registro | undefined {

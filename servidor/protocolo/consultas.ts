@@ -1,5 +1,6 @@
 /** Answers that nothing keeps: company data by document, and the preview of an order. */
-import { type Casa, clienteComDocumento } from './casa'
+import { telefoneFixo } from '../empresa/geracao/documentos'
+import type { Casa } from './casa'
 import { pdfPedido } from './documentos'
 import { CODIGO, Recusa } from './recusa'
 import { leCorpo, type Rotas } from './rotas'
@@ -11,17 +12,17 @@ export function rotasConsultas(rotas: Rotas, casa: Casa) {
     if (documento.length !== tamanho) {
       throw new Recusa(400, CODIGO.DADOS_INVALIDOS, 'CNPJ/CPF inválido!')
     }
-    const conhecido = clienteComDocumento(casa, documento)
+    // Only documents of no customer are asked for.
     return c.json({
-      razaoSocial: conhecido?.razaoSocial ?? `Comercial ${documento.slice(0, 4)} Ltda`,
-      email: `contato@comercial${documento.slice(0, 4)}.example`,
-      uf: conhecido?.estado ?? 'SC',
-      municipio: conhecido?.cidade ?? 'Blumenau',
-      logradouro: conhecido?.logradouro ?? 'Rua XV de Novembro',
-      cep: conhecido?.cep ?? '89010000',
-      telefone1: `(47) 3${documento.slice(0, 3)}-${documento.slice(3, 7)}`,
+      razaoSocial: `Comercial ${documento.slice(0, 4)} Ltda`,
+      email: `contato@comercial${documento.slice(0, 4)}.exemplo`,
+      uf: 'SC',
+      municipio: 'Blumenau',
+      logradouro: 'Rua XV de Novembro',
+      cep: '89010000',
+      telefone1: String(telefoneFixo(47, Number(documento.slice(0, 5)))),
       bairro: 'Centro',
-      numero: conhecido?.numero ?? documento.slice(1, 4),
+      numero: documento.slice(1, 4),
       complemento: '',
     })
   })

@@ -1,7 +1,7 @@
 /** Uploads: customers, orders and visits become rows of the company, under numbers of its own. */
 import type { Context } from 'hono'
 import type { Registro } from '../empresa'
-import { type Casa, clienteComDocumento, novoNumero } from './casa'
+import { type Casa, CLIENTE_EXISTE, clienteComDocumento, novoNumero } from './casa'
 import type { Erp } from './erp'
 import { CODIGO, Recusa } from './recusa'
 import { type LeRegistro, lista, type Recebido } from './registro'
@@ -14,10 +14,15 @@ export function rotasEnvios(rotas: Rotas, casa: Casa, le: LeRegistro, erp: Erp) 
 
   rotas.post('/cliente', async (c) => {
     const cliente = await leCorpo(c)
-    if (clienteComDocumento(casa, cliente.cnpjCpf)) {
-      throw new Recusa(400, CODIGO.CLIENTE_JA_CADASTRADO, 'Já existe um cliente cadastrado com este CNPJ/CPF!')
+    const { usuario } = c.get('usuario')
+    const existente = clienteComDocumento(casa, cliente.cnpjCpf)?.idCliente as number | undefined
+    // Whoever sends his own customer once more never got the answer to the first time.
+    if (existente && casa.remetentes.get(existente) !== usuario) {
+      throw new Recusa(400, CODIGO.CLIENTE_JA_CADASTRADO, CLIENTE_EXISTE)
     }
-    return c.json({ idCliente: gravaCliente(novoNumero(casa, 'Cliente'), cliente) })
+    const idCliente = gravaCliente(existente ?? novoNumero(casa, 'Cliente'), cliente)
+    casa.remetentes.set(idCliente, usuario)
+    return c.json({ idCliente })
   })
 
   // An id that is unknown here comes from before the server's restart; the customer is taken in under it.
@@ -30,16 +35,19 @@ export function rotasEnvios(rotas: Rotas, casa: Casa, le: LeRegistro, erp: Erp) 
       if (!cliente[campo]) throw new Recusa(400, CODIGO.DADOS_INVALIDOS, `Cliente sem ${campo}!`)
     }
     const quando = new Date()
+    const guardado = empresa.busca('Cliente', { idCliente })
     const filhos = (entidade: string, registros: Recebido[]) =>
       registros.map((registro) => le(entidade, { ...registro, idCliente }))
     empresa.grava(
       'Cliente',
       {
         ...le('Cliente', { ...cliente, idCliente, idBlv: undefined, clienteSincronizado: undefined }),
+        // The back office counts its customers by itself.
+        idErp: guardado?.idErp ?? idCliente + 1_000_000,
         ClienteContato: filhos('ClienteContato', lista(cliente.clienteContato)),
         ClienteObservacao: filhos('ClienteObservacao', lista(cliente.clienteObservacao)),
         // The credit limit is the company's affair.
-        ClienteLimiteCredito: empresa.busca('Cliente', { idCliente })?.ClienteLimiteCredito ?? [],
+        ClienteLimiteCredito: guardado?.ClienteLimiteCredito ?? [],
       },
       quando,
     )

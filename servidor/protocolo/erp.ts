@@ -1,6 +1,10 @@
-/** The back office behind the server: gives an order its number and moves it on from one synchronisation to the next. */
+/**
+ * The back office behind the server: gives an order its number and moves it on from one synchronisation to the next,
+ * until it is invoiced.
+ */
 import type { Registro } from '../empresa'
 import { type Casa, novoNumero } from './casa'
+import { dataTexto } from './datas'
 import type { LeRegistro } from './registro'
 
 /** Positions that an order goes through: waiting for release, released, invoiced. */
@@ -45,10 +49,33 @@ export function criaErp(casa: Casa, le: LeRegistro) {
       { ...le('PedidoDravik', { ...pedido, numero, dataEmissao }), ItemPedidoDravik },
       quando,
     )
+    const nota = passo === FATURADO ? { serieNota: '1', numeroNota: numero } : undefined
+    if (nota) gravaNota(pedido, numero, quando)
     for (const { sequencia } of itens) {
       const vinculo = { pedidoBlv: pedido.idPedido, itemPedidoBlv: sequencia, pedidoDravik: numero }
-      empresa.grava('ViewVinculacaoPedidoBlv', le('ViewVinculacaoPedidoBlv', vinculo), quando)
+      const daNota = nota && { ...nota, sequenciaNota: sequencia }
+      empresa.grava('ViewVinculacaoPedidoBlv', le('ViewVinculacaoPedidoBlv', { ...vinculo, ...daNota }), quando)
     }
+  }
+
+  /** The invoice bears the order's number. */
+  function gravaNota(pedido: Registro, numero: number, quando: Date) {
+    const chave = { serie: '1', numero, dataEmissao: dataTexto(quando) }
+    const ItemNotaFiscal = (pedido.ItemPedido as Registro[]).map((item) =>
+      le('ItemNotaFiscal', {
+        ...item,
+        ...chave,
+        situacao: 'F',
+        tipoCfop: 'C',
+        quantidadeVendida: item.quantidade,
+        precoVendaItem: item.valorUnitarioLiquido ?? item.valorUnitario,
+        precoVendaFatura: item.valorUnitarioLiquido ?? item.valorUnitario,
+        valorTotalItem: item.valor,
+        valorFatura: item.valor,
+      }),
+    )
+    const capa = { ...pedido, ...chave, dataHoraEmissao: chave.dataEmissao, valorFatura: pedido.valorTotal }
+    empresa.grava('NotaFiscal', { ...le('NotaFiscal', capa), ItemNotaFiscal }, quando)
   }
 
   return {

@@ -1,6 +1,6 @@
 /** The web order-entry system: its login, order e-mails, the check of a customer's document, and the PDFs. */
 import { type Context, Hono } from 'hono'
-import { type Casa, clienteComDocumento } from './casa'
+import { type Casa, CLIENTE_EXISTE, clienteComDocumento } from './casa'
 import { pdfMix, pdfPedido } from './documentos'
 import { arquivosImagens } from './imagens'
 import { CODIGO, Recusa } from './recusa'
@@ -32,11 +32,12 @@ export function paginas(casa: Casa): Hono {
     return c.text('')
   })
 
-  rotas.get('/cliente/existe/cnpj/:documento{.+}', (c) =>
-    c.text(
-      clienteComDocumento(casa, c.req.param('documento')) ? 'Já existe um cliente cadastrado com este CNPJ/CPF!' : '',
-    ),
-  )
+  // Nobody knows who asks. A customer who came from a phone counts as free: when the answer to his sending was lost,
+  // that phone asks again, and a refusal would stop all of its uploads for good. The sending itself refuses others.
+  rotas.get('/cliente/existe/cnpj/:documento{.+}', (c) => {
+    const cliente = clienteComDocumento(casa, c.req.param('documento'))
+    return c.text(cliente && !casa.remetentes.has(cliente.idCliente as number) ? CLIENTE_EXISTE : '')
+  })
 
   rotas.get('/pedido/:id{\\d+}/v2/download', (c) => {
     exigeCabecalho(c)

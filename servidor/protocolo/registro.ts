@@ -19,10 +19,17 @@ export function criaLeitor(dicionario: Dicionario) {
     for (const [campo, tipo] of colunas.get(entidade) ?? []) {
       const valor = recebido[campo]
       if (valor === undefined || valor === null || typeof valor === 'object') continue
-      registro[campo] = tipo.startsWith('DATE') ? recebeData(String(valor), tipo) : (valor as Valor)
+      registro[campo] = recebeValor(valor as Valor, tipo)
     }
     return registro
   }
+}
+
+function recebeValor(valor: Valor, tipo: string): Valor | undefined {
+  if (tipo.startsWith('DATE')) return recebeData(String(valor), tipo)
+  // Telephones and documents, which a form may hold as text with their punctuation.
+  if (tipo === 'BIGINT') return Number(String(valor).replace(/\D/g, '')) || null
+  return valor
 }
 
 /** The records of a list that an app sent; anything else counts as an empty list. */
