@@ -4,7 +4,7 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { extname, join, normalize } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
-import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core'
+import { type Browser, type BrowserContext, type BrowserContextOptions, chromium, type Page } from 'playwright-core'
 import { chromium as caminhoChromium } from '../../scripts/chromium.mjs'
 import { criaServidor, type OpcoesServidor } from '../../servidor'
 
@@ -50,8 +50,13 @@ export function abreNavegador(): Promise<Browser> {
   return chromium.launch({ executablePath: caminhoChromium() })
 }
 
-export async function abreApp(opcoes: OpcoesServidor & { tela?: BrowserContextOptions } = {}) {
-  const { tela, ...empresa } = opcoes
+interface OpcoesApp extends OpcoesServidor {
+  tela?: BrowserContextOptions
+  /** What must be in the browser before the app is. */
+  prepara?: (contexto: BrowserContext) => Promise<unknown>
+}
+
+export async function abreApp({ tela, prepara, ...empresa }: OpcoesApp = {}) {
   const [servidor, navegador] = await Promise.all([serveApp(empresa), abreNavegador()])
   const contexto = await navegador.newContext({
     viewport: { width: 360, height: 740 },
@@ -60,6 +65,7 @@ export async function abreApp(opcoes: OpcoesServidor & { tela?: BrowserContextOp
     timezoneId: 'America/Sao_Paulo',
     ...tela,
   })
+  await prepara?.(contexto)
   const page = await contexto.newPage()
   page.setDefaultTimeout(15_000)
   const erros: string[] = []

@@ -1,0 +1,187 @@
+/**
+ * A make-believe Android phone around the page: Capacitor's own bridge, and native halves of the plugins that answer as
+ * their source does. Files lie in a directory of this machine, databases in memory.
+ */
+import { appendFile, copyFile, mkdir, mkdtemp, readdir, readFile, rename, rm, stat, writeFile } from 'node:fs/promises'
+import { createRequire } from 'node:module'
+import { tmpdir } from 'node:os'
+import { dirname, join } from 'node:path'
+import type { BrowserContext, Page } from 'playwright-core'
+import { pluginNativo } from './sqliteNativo'
+
+// biome-ignore lint/suspicious/noExplicitAny: options and results are the plugins' own
+type Metodos = Record<string, (opcoes: any) => unknown>
+
+interface Chamada {
+  callbackId: string
+  pluginId: string
+  methodName: string
+  options: { eventName?: string }
+}
+
+export async function simulaTelefone(contexto: BrowserContext) {
+  const pasta = await mkdtemp(join(tmpdir(), 'vorn-telefone-'))
+  /** What was handed to other apps. */
+  const partilhados: { files?: string[] }[] = []
+  const ouvintes: Chamada[] = []
+  const nada = () => {}
+  const foto = async () => {
+    const uri = join(pasta, 'CACHE', `${Date.now()}.jpg`)
+    await contexto.pages()[0]?.screenshot({ path: uri })
+    return { uri }
+  }
+  const plugins: Record<string, Metodos> = {
+    App: { getInfo: () => ({ version: '1.0' }), exitApp: nada },
+    CapacitorHttp: { request: criaHttp() },
+    CapacitorSQLite: pluginNativo('android') as unknown as Metodos,
+    Device: { getInfo: () => ({ model: 'SM-A125M', osVersion: '11' }), getId: () => ({ identifier: 'a1b2c3d4' }) },
+    FileTransfer: {
+      async downloadFile({ url, path }) {
+        const resposta = await fetch(url)
+        if (!resposta.ok) throw recusa('OS-PLUG-FLTR-0010')
+        await writeFile(caminho(path), new Uint8Array(await resposta.arrayBuffer()))
+      },
+    },
+    Filesystem: criaArquivos(pasta),
+    KeepAwake: { keepAwake: nada, allowSleep: nada },
+    Keyboard: {},
+    Network: { getStatus: () => ({ connected: true, connectionType: 'wifi' }) },
+    Preferences: criaGuarda('key', 'value', ['get', 'set', 'remove', 'keys']),
+    ScreenOrientation: { lock: nada },
+    Screenshot: { take: foto },
+    SecureStorage: criaGuarda('prefixedKey', 'data', ['internalGetItem', 'internalSetItem']),
+    Share: { share: (conteudo) => void partilhados.push(conteudo) },
+    SystemBars: { setStyle: nada },
+    VornNativo: { chip: () => ({ operadora: 'Vivo', pais: 'br' }), espacoLivre: () => ({ bytes: 5e9 }) },
+  }
+  for (const diretorio of ['EXTERNAL', 'CACHE']) await mkdir(join(pasta, diretorio))
+
+  await contexto.exposeFunction('chamaNativo', async (texto: string) => {
+    const chamada: Chamada = JSON.parse(texto)
+    const { pluginId, methodName, options } = chamada
+    if (methodName === 'addListener') ouvintes.push(chamada)
+    if (/Listener$/.test(methodName)) return undefined
+    try {
+      return { ...chamada, success: true, data: (await plugins[pluginId]?.[methodName]?.(options)) ?? {} }
+    } catch (erro) {
+      const { message, code } = erro as { message: string; code?: string }
+      return { ...chamada, success: false, error: { message, code } }
+    }
+  })
+  await contexto.addInitScript({ content: await montaPonte(plugins) })
+
+  return {
+    partilhados,
+    lista: (diretorio: string) => readdir(join(pasta, 'EXTERNAL', diretorio)),
+    le: (arquivo: string) => readFile(join(pasta, 'EXTERNAL', arquivo), 'utf8'),
+    /** The back button, told to whoever listens to the plugin and then to the page. */
+    async voltar(page: Page) {
+      const avisos = ouvintes.filter(
+        ({ pluginId, options }) => pluginId === 'App' && options.eventName === 'backButton',
+      )
+      await page.evaluate(
+        (respostas) => {
+          const { androidBridge, Capacitor } = globalThis as unknown as Ponte
+          for (const data of respostas) androidBridge.onmessage({ data })
+          if (respostas.length) Capacitor.triggerEvent('backbutton', 'document')
+        },
+        avisos.map((aviso) => JSON.stringify({ ...aviso, success: true, data: { canGoBack: false }, save: true })),
+      )
+    },
+    desfaz: () => rm(pasta, { recursive: true }),
+  }
+}
+
+interface Ponte {
+  androidBridge: { onmessage(mensagem: { data: string }): void }
+  Capacitor: { triggerEvent(evento: string, alvo: string): void }
+}
+
+/** What the shell puts into the page before any other code. */
+async function montaPonte(plugins: Record<string, Metodos>): Promise<string> {
+  const pacote = dirname(createRequire(import.meta.url).resolve('@capacitor/android/package.json'))
+  const ponte = await readFile(join(pacote, 'capacitor/src/main/assets/native-bridge.js'), 'utf8')
+  const cabecalhos = Object.entries(plugins).map(([name, metodos]) => ({
+    name,
+    methods: [
+      ...Object.keys(metodos).map((metodo) => ({ name: metodo, rtype: 'promise' })),
+      ...['addListener', 'removeListener'].map((metodo) => ({ name: metodo, rtype: 'callback' })),
+    ],
+  }))
+  return `
+    window.androidBridge = {
+      postMessage: (texto) => chamaNativo(texto).then((data) => data && androidBridge.onmessage({ data: JSON.stringify(data) })),
+    }
+    window.Capacitor = { Plugins: {} }
+    window.WEBVIEW_SERVER_URL = location.origin
+    ${ponte}
+    Capacitor.PluginHeaders = ${JSON.stringify(cabecalhos)}
+    for (const { name } of Capacitor.PluginHeaders) {
+      Capacitor.Plugins[name] = { addListener: (evento, aoAvisar) => Capacitor.addListener(name, evento, aoAvisar) }
+    }`
+}
+
+function criaArquivos(pasta: string): Metodos {
+  const lugar = (path: string, directory?: string) => (directory ? join(pasta, directory, path) : caminho(path))
+  const existente = async (local: string) => {
+    await stat(local).catch(() => Promise.reject(recusa('OS-PLUG-FILE-0008')))
+    return local
+  }
+  return {
+    getUri: ({ path, directory }) => ({ uri: encodeURI(`file://${lugar(path, directory)}`) }),
+    async mkdir({ path, directory, recursive }) {
+      const local = lugar(path, directory)
+      if (await stat(local).catch(nenhum)) throw recusa('OS-PLUG-FILE-0010')
+      await mkdir(local, { recursive })
+    },
+    async readdir({ path, directory }) {
+      const nomes = await readdir(await existente(lugar(path, directory)))
+      return { files: nomes.map((name) => ({ name })) }
+    },
+    writeFile: ({ path, directory, data, encoding }) =>
+      writeFile(lugar(path, directory), data, encoding ? 'utf8' : 'base64'),
+    appendFile: ({ path, directory, data }) => appendFile(lugar(path, directory), data),
+    deleteFile: async ({ path, directory }) => rm(await existente(lugar(path, directory))),
+    rename: async ({ from, to, directory, toDirectory }) =>
+      rename(await existente(lugar(from, directory)), lugar(to, toDirectory ?? directory)),
+    copy: async ({ from, to, directory, toDirectory }) =>
+      copyFile(await existente(lugar(from, directory)), lugar(to, toDirectory ?? directory)),
+  }
+}
+
+function criaGuarda(chave: string, valor: string, [busca, grava, remove, chaves]: string[]): Metodos {
+  const guardados = new Map<string, string>()
+  return {
+    [busca as string]: (opcoes) => ({ [valor]: guardados.get(opcoes[chave]) ?? null }),
+    [grava as string]: (opcoes) => void guardados.set(opcoes[chave], opcoes[valor]),
+    ...(remove && { [remove]: (opcoes) => void guardados.delete(opcoes[chave]) }),
+    ...(chaves && { [chaves]: () => ({ keys: [...guardados.keys()] }) }),
+  }
+}
+
+/** JSON comes parsed, the text of a refusal as it is, all else as Base64. */
+function criaHttp(): Metodos[string] {
+  const cookies = new Map<string, string>()
+  return async ({ url, method, headers, data }) => {
+    const resposta = await fetch(url, {
+      method,
+      body: data,
+      headers: { ...headers, cookie: [...cookies.values()].join('; ') },
+    })
+    for (const cookie of resposta.headers.getSetCookie()) {
+      cookies.set(cookie.split('=')[0] as string, cookie.split(';')[0] as string)
+    }
+    const corpo = Buffer.from(await resposta.arrayBuffer())
+    const json = resposta.headers.get('content-type')?.includes('application/json')
+    const texto = corpo.toString(resposta.status < 400 ? 'base64' : 'utf8')
+    return {
+      status: resposta.status,
+      headers: Object.fromEntries(resposta.headers),
+      data: json ? JSON.parse(corpo.toString()) : texto,
+    }
+  }
+}
+
+const nenhum = () => undefined
+const caminho = (local: string) => decodeURI(local.replace('file://', ''))
+const recusa = (code: string) => Object.assign(new Error(code), { code })
