@@ -29,10 +29,11 @@ export const Atualizacao = {
 
   /** Invites the user to update, now or later: the app goes on in both cases. */
   async exibeModalVersao(qual: keyof typeof MODAIS): Promise<void> {
-    const { titulo, texto } = MODAIS[qual]
+    const { default: componente } = await import('./convite-atualizacao.vue')
     const atualiza = await dialogos.abre({
       titulo: 'ATUALIZAÇÃO',
-      corpo: `${titulo}<br/><br/>${texto}`,
+      componente,
+      propriedades: MODAIS[qual],
       botoes: [
         { texto: 'ATUALIZAR', valor: true },
         { texto: 'LEMBRAR-ME MAIS TARDE', valor: false },

@@ -184,5 +184,6 @@ it.each([
   const ajustes = { utilizaNotificacaoPedidosDiretos: false, quantidadeNotificacoes: 0 }
   criaNotificacoes({ ...ajustes, utilizaNotificacaoNovaVersaoDisponivel }).verificaNotificacoesLoaded()
   await new Promise((resolve) => setTimeout(resolve, 300))
-  expect(dialogos.textos()).toEqual(janelas.map((janela) => expect.stringMatching(janela)))
+  const abertas = dialogos.pedidos.map(({ propriedades }) => propriedades)
+  expect(abertas).toEqual(janelas.map((titulo) => expect.objectContaining({ titulo })))
 })
