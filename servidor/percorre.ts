@@ -96,11 +96,7 @@ export async function percorre(acesso: Acesso, desde?: string): Promise<Percurso
     confere(posicao.idPedido && Array.isArray(posicao.ItemPedido), `pedido: ${JSON.stringify(posicao)}`)
   }
 
-  const entidades = new Map(dicionario.entidades.map((entidade) => [entidade.nome, entidade]))
-  for (const [nome, registros] of linhas) {
-    const entidade = entidades.get(nome)
-    if (entidade) problemas.push(...problemasDasLinhas(entidade, registros))
-  }
+  problemas.push(...linhasForaDoDicionario(dicionario, linhas))
   for (const { idRepresentante, idSupervisor, situacao } of linhas.get('Representante') ?? []) {
     if (dados.tipo !== 1 || idSupervisor !== dados.idRepresentante || situacao !== 'A') continue
     consulta.set('idRepresentante', String(idRepresentante))
@@ -163,6 +159,11 @@ function problemasDaEntidade({ nome, colunas, foreignKey }: Entidade): string[] 
   return problemas
 }
 
+/** Values that don't fit their columns, and keys that come twice. */
+export function linhasForaDoDicionario({ entidades }: Dicionario, linhas: Map<string, Registro[]>): string[] {
+  return entidades.flatMap((entidade) => problemasDasLinhas(entidade, linhas.get(entidade.nome) ?? []))
+}
+
 /** Each kind of problem once, with its first example. */
 function problemasDasLinhas({ nome, colunas }: Entidade, registros: Registro[]): string[] {
   const problemas = new Map<string, string>()
@@ -205,7 +206,7 @@ function cabe(valor: unknown, tipo: string): boolean {
   }
 }
 
-function referenciasSemLinha({ entidades }: Dicionario, linhas: Map<string, Registro[]>): string[] {
+export function referenciasSemLinha({ entidades }: Dicionario, linhas: Map<string, Registro[]>): string[] {
   const problemas: string[] = []
   for (const { nome, foreignKey } of entidades) {
     for (const { colunas, reference } of foreignKey) {
