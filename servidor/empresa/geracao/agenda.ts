@@ -86,7 +86,7 @@ function visitas(sorteio: Sorteio, calendario: Calendario, carteiras: Carteiras)
 /** Weekly, every other week, and one that hasn't begun: which of them count differs from day to day. */
 const ROTAS = [
   { nome: 'Rota', periodicidade: 1, inicio: () => -200 },
-  // Begun in the week of today, or in the one before.
+  // An even or an odd number of weeks ago: it counts this week or next week.
   { nome: 'Interior', periodicidade: 2, inicio: (diaSemana: number) => (diaSemana % 2 ? -140 : -147) },
   { nome: 'Litoral', periodicidade: 1, inicio: () => 30 },
 ]

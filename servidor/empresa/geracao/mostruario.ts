@@ -111,9 +111,24 @@ const CALCADO = [
   'Clássic*',
 ]
 
+const MEIA = [
+  'Lis*',
+  'Listras Finas',
+  'de Losangos',
+  'com Reforço',
+  'em Algodão Orgânico',
+  'Estampa Serra',
+  'Antiderrapante',
+  'Essencial',
+  'Xadrez',
+  'Felpud*',
+]
+
 const LARGURAS = [3, 5, 8, 10, 12, 15, 20, 25, 30, 40].map((milimetros) => `${milimetros} mm`)
 
-export const detalhes = ({ unidade }: Grupo) => (unidade === 'PR' ? CALCADO : unidade === 'M' ? LARGURAS : ROUPA)
+/** By the unit in which a group is sold. */
+const DETALHES = { PR: CALCADO, DZ: MEIA, M: LARGURAS }
+export const detalhes = ({ unidade }: Grupo) => (unidade ? DETALHES[unidade] : ROUPA)
 
 export const GRUPOS: Grupo[] = [
   {
@@ -280,7 +295,7 @@ export const GRUPOS: Grupo[] = [
     linhas: [1, 2, 3],
     grade: [3, 4],
     subgrupos: ['Rasteira', 'Papete'],
-    modelos: ['Sandália Rasteira', 'Papete', 'Sandália Anabela', 'Sandália Slide', 'Sandália Tiras Cruzadas'],
+    modelos: ['Sandália Rasteira', 'Papete', 'Sandália Trançada', 'Sandália Slide', 'Sandália Tiras Cruzadas'],
     preco: [39.9, 179.9],
     peso: 0.45,
     ncm: '64029990',
