@@ -10,8 +10,6 @@ export interface RequisicaoHttp {
   json?: unknown
   /** Send the server's cookies along and keep those of the answer. */
   cookies?: boolean
-  /** Give the body as bytes instead of text or parsed JSON. */
-  bytes?: boolean
   /** How long the server may keep us waiting, in milliseconds. */
   tempoLimite: number
 }
@@ -22,6 +20,7 @@ export interface RespostaHttp {
   statusText: string
   /** Names in lower case. */
   cabecalhos: Record<string, string>
+  /** Parsed JSON, or the text. */
   // biome-ignore lint/suspicious/noExplicitAny: the server's own data
   data: any
 }
@@ -42,13 +41,12 @@ export const http: Http = {
         credentials: requisicao.cookies ? 'include' : 'omit',
         signal: AbortSignal.timeout(requisicao.tempoLimite),
       })
-      const bytes = new Uint8Array(await resposta.arrayBuffer())
       const cabecalhos = Object.fromEntries(resposta.headers)
       return {
         status: resposta.status,
         statusText: resposta.statusText,
         cabecalhos,
-        data: requisicao.bytes ? bytes : leTexto(bytes, cabecalhos['content-type']),
+        data: leTexto(new Uint8Array(await resposta.arrayBuffer()), cabecalhos['content-type']),
       }
     } catch {
       return semResposta()

@@ -47,7 +47,7 @@ export const httpTelefone: Http = {
         status: resposta.status,
         statusText: MOTIVOS[resposta.status] ?? '',
         cabecalhos,
-        data: leDados(resposta, cabecalhos['content-type'], requisicao.bytes),
+        data: leDados(resposta, cabecalhos['content-type']),
       }
     } catch {
       return semResposta()
@@ -56,10 +56,10 @@ export const httpTelefone: Http = {
 }
 
 /** JSON comes parsed, all else as Base64; but Android gives the text of a refused request as it is. */
-function leDados(resposta: { data: unknown; status: number }, tipoConteudo = '', emBytes = false): unknown {
+function leDados(resposta: { data: unknown; status: number }, tipoConteudo = ''): unknown {
   const { data, status } = resposta
   if (typeof data !== 'string' || /application\/json/i.test(tipoConteudo)) return data
   if (aparelho.plataforma === 'android' && status >= 400) return leTexto(new TextEncoder().encode(data))
   const bytes = Uint8Array.from(atob(data.replace(/\s/g, '')), (letra) => letra.charCodeAt(0))
-  return emBytes ? bytes : leTexto(bytes, tipoConteudo)
+  return leTexto(bytes, tipoConteudo)
 }
