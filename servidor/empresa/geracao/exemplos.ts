@@ -83,7 +83,11 @@ export function criaExemplos(calendario: Calendario): Exemplo[] {
     SEM_LIMITE: { dados: { ClienteLimiteCredito: [] } },
     EM_ATRASO: {},
     SEM_COMPRAS: { dados: { dataCadastro: calendario.dia(-6) } },
-    ZONA_FRANCA: { cidade: 'Manaus', dados: { dataValidadeSuframa: calendario.dia(200) } },
+    // Paid freight all the way: the price list for the North takes no other.
+    ZONA_FRANCA: {
+      cidade: 'Manaus',
+      dados: { dataValidadeSuframa: calendario.dia(200), tipoFrete: 1, tipoFreteRedespacho: 1 },
+    },
     SUFRAMA_VENCIDA: { cidade: 'Manaus', dados: { dataValidadeSuframa: calendario.dia(-20) } },
     LISTA_PROPRIA: { dados: { idGrupoCadastro: 2, idListaPreco: LISTA.ATACADO, tipoFrete: 1 } },
     LISTA_VENCIDA: { dados: { idListaPreco: LISTA.VENCIDA } },
