@@ -6,7 +6,9 @@ const desenha = (nos: No[]): VNodeChild[] =>
   nos.map((no) => {
     if (typeof no === 'string') return no
     if (no.tag === 'br') return h('br')
-    return h(no.tag, no.alinhamento ? { style: { textAlign: no.alinhamento } } : {}, desenha(no.filhos))
+    // Justified lines gape on a phone, and no box of the app is ever much wider.
+    const textAlign = no.alinhamento === 'justify' ? 'start' : no.alinhamento
+    return h(no.tag, { style: { textAlign } }, desenha(no.filhos))
   })
 
 export default defineComponent({
