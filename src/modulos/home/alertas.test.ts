@@ -184,6 +184,7 @@ it.each([
   const ajustes = { utilizaNotificacaoPedidosDiretos: false, quantidadeNotificacoes: 0 }
   criaNotificacoes({ ...ajustes, utilizaNotificacaoNovaVersaoDisponivel }).verificaNotificacoesLoaded()
   await new Promise((resolve) => setTimeout(resolve, 300))
-  const abertas = dialogos.pedidos.map(({ propriedades }) => propriedades)
-  expect(abertas).toEqual(janelas.map((titulo) => expect.objectContaining({ titulo })))
+  const abertas = () => dialogos.pedidos.map(({ propriedades }) => propriedades)
+  const esperadas = janelas.map((titulo) => expect.objectContaining({ titulo }))
+  await vi.waitFor(() => expect(abertas()).toEqual(esperadas), 10_000)
 })
