@@ -1,6 +1,6 @@
 /**
  * The table of screens: every named state with its page, layouts, parameters, frame and answer to the back button.
- * A state without a page is still to be built and shows its title in its place.
+ * A state without a page is still to be built and shows its title in its place; the login page comes with the app.
  */
 import type { Component } from 'vue'
 import { Saida } from '@/modulos/home/Saida'
@@ -8,63 +8,54 @@ import { type Estado, navegacao } from '@/modulos/navegacao/navegacao'
 import { sistema } from '@/plataforma/sistema'
 
 export interface EstadoTela extends Estado {
-  titulo: string
   pagina?: () => Promise<{ default: Component }>
+  /** Names a screen that is still to be built. */
+  titulo?: string
 }
 
 const vaiInicio = () => navegacao.vai('home-menu-lateral.home-menu-botoes')
 
 export const estados: Record<string, EstadoTela> = {
-  'home-menu-lateral': { titulo: 'Menu' },
+  'home-menu-lateral': {},
   'home-menu-lateral.login-login': {
-    titulo: 'Kandoro',
     // Nothing of a closed profile can be reached by going back.
     raiz: true,
     voltar: () => sistema.fecha(),
   },
   'home-menu-lateral.login-perfil-listagem': {
-    titulo: 'Selecione o Perfil',
     pagina: () => import('@/modulos/login/perfil-listagem.vue'),
     entidade: 'Perfil',
   },
   'home-menu-lateral.login-perfil-detalhe': {
-    titulo: 'Perfil',
     pagina: () => import('@/modulos/login/perfil-detalhe.vue'),
     entidade: 'Perfil',
     parametros: { idPerfil: undefined },
   },
   'home-menu-lateral.home-menu-botoes': {
-    titulo: 'Funcionalidades',
     pagina: () => import('@/modulos/home/home-menu-botoes.vue'),
     raiz: true,
     voltar: () => void Saida.sairAplicativo(),
   },
   'home-menu-lateral.home-menu-sincronizar': {
-    titulo: 'Sincronização',
     pagina: () => import('@/modulos/home/home-menu-sincronizar.vue'),
     voltar: vaiInicio,
   },
   'home-menu-lateral.home-menu-informacoes': {
-    titulo: 'Informações',
     pagina: () => import('@/modulos/informacoes/home-menu-informacoes.vue'),
     voltar: vaiInicio,
   },
   'home-menu-lateral.home-menu-meus-dados': {
-    titulo: 'Meus Dados',
     pagina: () => import('@/modulos/home/home-menu-meus-dados.vue'),
     voltar: vaiInicio,
   },
   'home-menu-lateral.home-menu-configuracoes-perfil': {
-    titulo: 'Configurações',
     pagina: () => import('@/modulos/home/home-menu-configuracoes-perfil.vue'),
     voltar: vaiInicio,
   },
   'home-menu-lateral.home-menu-informacoes-restrito-basededados': {
-    titulo: 'Área restrita',
     pagina: () => import('@/modulos/informacoes/home-menu-informacoes-restrito-basededados.vue'),
   },
   'home-menu-lateral.produto-listagem': {
-    titulo: 'Produtos',
     pagina: () => import('@/modulos/configurador/list-agrupador.vue'),
     entidade: 'Produto',
     parametros: {
@@ -77,7 +68,6 @@ export const estados: Record<string, EstadoTela> = {
     },
   },
   'home-menu-lateral.produto-listagem-detalhe': {
-    titulo: 'Produtos',
     pagina: () => import('@/modulos/produto/produto-listagem.vue'),
     entidade: 'Produto',
     parametros: {
@@ -89,25 +79,21 @@ export const estados: Record<string, EstadoTela> = {
     },
   },
   'home-menu-lateral.produto-detalhe': {
-    titulo: 'Detalhamento',
     pagina: () => import('@/modulos/produto/produto-detalhe.vue'),
     entidade: 'Produto',
     parametros: { action: 'consultar', idProduto: undefined, exibeImagemProduto: undefined, imagens: undefined },
   },
   'home-menu-lateral.produto-lista-preco': {
-    titulo: 'Listas de Preço',
     pagina: () => import('@/modulos/produto/produto-lista-preco.vue'),
     entidade: 'ProdutoListaPreco',
     parametros: { idProduto: undefined },
   },
   'home-menu-lateral.produto-listagem-combinacao': {
-    titulo: 'Combinações',
     pagina: () => import('@/modulos/produto/produto-listagem-combinacao.vue'),
     entidade: 'ProdutoBrowserCombinacao',
     parametros: { idProduto: undefined, exibeImagemProduto: undefined },
   },
   'home-menu-lateral.produto-combinacao-detalhe': {
-    titulo: 'Detalhamento',
     pagina: () => import('@/modulos/produto/produto-combinacao-detalhe.vue'),
     entidade: 'ProdutoCombinacao',
     parametros: {
@@ -119,7 +105,6 @@ export const estados: Record<string, EstadoTela> = {
     },
   },
   'home-menu-lateral.produto-aplicacao': {
-    titulo: 'Aplicação',
     pagina: () => import('@/modulos/produto/produto-aplicacao.vue'),
     parametros: { idProduto: undefined },
   },
@@ -277,7 +262,6 @@ export const estados: Record<string, EstadoTela> = {
     parametros: { actionItem: undefined },
   },
   'home-menu-lateral.pedido-manutencao.produto-browser-item': {
-    titulo: 'Produtos',
     pagina: () => import('@/modulos/configurador/list-agrupador.vue'),
     entidade: 'ProdutoBrowserItem',
     moldura: 'home-menu-lateral.pedido-manutencao',
@@ -350,12 +334,10 @@ export const estados: Record<string, EstadoTela> = {
     parametros: { pedido: undefined },
   },
   'home-menu-lateral.lista-preco-produto-listagem': {
-    titulo: 'Listas de Preço',
     pagina: () => import('@/modulos/lista-preco/lista-preco-produto-listagem.vue'),
     entidade: 'ListaPrecoProduto',
   },
   'home-menu-lateral.faixa-lista-preco-produto-listagem': {
-    titulo: 'Listas de Preço',
     pagina: () => import('@/modulos/lista-preco/faixa-lista-preco-produto-listagem.vue'),
     entidade: 'FaixaListaPrecoProduto',
     parametros: { idListaPrecoProduto: undefined },

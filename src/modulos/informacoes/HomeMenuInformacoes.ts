@@ -10,7 +10,7 @@ export const HomeMenuInformacoes = {
     const semLista = () => []
     const [logs, telas] = await Promise.all([Log.getLogs().catch(semLista), Screenshot.getScreenshot().catch(semLista)])
     const mensagem = {
-      para: [CONFIG.suporteEmail],
+      para: [CONFIG.suporteEmail].filter(Boolean),
       copia: CONFIG.suporteCopias,
       anexos: [...logs, ...telas].map(({ file }) => file),
       assunto: 'Logs de inconsistências Mobile',

@@ -109,9 +109,8 @@ export const navegacao = {
       return
     }
     const anteriores = telas.slice(0, -1)
-    const volta = opcoes.volta
-      ? anteriores.findLastIndex((tela) => tela.estado === nome)
-      : anteriores.findLastIndex((tela, indice) => indice === anteriores.length - 1 && mesma(tela))
+    const igualAntes = mesma(anteriores.at(-1)) ? anteriores.length - 1 : -1
+    const volta = opcoes.volta ? anteriores.findLastIndex((tela) => tela.estado === nome) : igualAntes
     if (volta >= 0) {
       navegacao.volta(anteriores.length - volta)
       return
