@@ -10,6 +10,9 @@ const SEM_PERMISSAO = 'OS-PLUG-FLTR-0006'
 export async function arquivosTelefone(plataforma: 'android' | 'ios'): Promise<Arquivos> {
   const { directory, raiz } = await buscaRaiz(plataforma)
 
+  /** Android's plugins may take a location literally, and nothing in our names could be decoded; iOS reads an address. */
+  const paraPlugin = plataforma === 'android' ? (local: string) => local : enderecoArquivo
+
   /** Below our own directory the plugin asks for no storage permission, but only when it is told the directory. */
   function lugar(local: string): { path: string; directory?: Directory } {
     return local.startsWith(raiz) ? { path: local.slice(raiz.length), directory } : { path: enderecoArquivo(local) }
@@ -69,12 +72,12 @@ export async function arquivosTelefone(plataforma: 'android' | 'ios'): Promise<A
     enderecoPagina: (local) => Capacitor.convertFileSrc(enderecoArquivo(local)),
     async abrePdf(local) {
       const { FileViewer } = await import('@capacitor/file-viewer')
-      await FileViewer.openDocumentFromLocalPath({ path: enderecoArquivo(local) })
+      await FileViewer.openDocumentFromLocalPath({ path: paraPlugin(local) })
     },
     async baixa(url, destino, cabecalhos) {
       const { FileTransfer } = await import('@capacitor/file-transfer')
       try {
-        await FileTransfer.downloadFile({ url, path: enderecoArquivo(destino), headers: cabecalhos })
+        await FileTransfer.downloadFile({ url, path: paraPlugin(destino), headers: cabecalhos })
       } catch (erro) {
         const gravacao = codigo(erro) === SEM_PERMISSAO || /ENOSPC|EROFS|EACCES|no space/i.test(String(erro))
         throw gravacao ? Object.assign(new Error(String(erro)), { code: ERRO_GRAVACAO }) : erro
@@ -84,7 +87,7 @@ export async function arquivosTelefone(plataforma: 'android' | 'ios'): Promise<A
   }
 }
 
-/** A location as other plugins take it. */
+/** A location as an address. */
 export function enderecoArquivo(local: string): string {
   return local.startsWith('file://') ? encodeURI(local) : local
 }
