@@ -77,7 +77,8 @@ export async function arquivosTelefone(plataforma: 'android' | 'ios'): Promise<A
     async baixa(url, destino, cabecalhos) {
       const { FileTransfer } = await import('@capacitor/file-transfer')
       try {
-        await FileTransfer.downloadFile({ url, path: paraPlugin(destino), headers: cabecalhos })
+        // The server's picture names may hold blanks, which iOS refuses in an address.
+        await FileTransfer.downloadFile({ url: new URL(url).href, path: paraPlugin(destino), headers: cabecalhos })
       } catch (erro) {
         const gravacao = codigo(erro) === SEM_PERMISSAO || /ENOSPC|EROFS|EACCES|no space/i.test(String(erro))
         throw gravacao ? Object.assign(new Error(String(erro)), { code: ERRO_GRAVACAO }) : erro
