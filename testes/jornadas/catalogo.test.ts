@@ -1,12 +1,43 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, it } from 'vitest'
+import type { Servidor } from '../../servidor'
+import { comoRegistros, linha, nivel } from '../../servidor/empresa/layouts/formato'
 import { abreApp, criaPerfil, responde, tela, voltar } from './app'
 
 let app: Awaited<ReturnType<typeof abreApp>>
 beforeAll(async () => {
   app = await abreApp({ clientes: 10, produtos: 900 })
+  mudaLayouts(app.empresa)
 })
 afterAll(() => app.encerra())
+
+/** The company groups its products by line too, has no brands of T-shirts, and shows the weight. */
+function mudaLayouts({ empresa, controle }: Servidor) {
+  const niveis = [
+    nivel('GrupoProduto', 'Grupos', 'idGrupoProduto'),
+    nivel('Marca', 'Marcas', 'idMarca'),
+    nivel('Linha', 'Linhas', 'idLinha'),
+  ]
+  const campos = [
+    { name: 'descricao', type: 'text', titulo: 'Descrição', required: true },
+    // What the app doesn't know of a field counts for nothing.
+    { name: 'pesoLiquido', type: 'number', titulo: 'Peso líquido', decimal: 3, hidden: true },
+  ]
+  const [listagem, formulario] = comoRegistros([
+    {
+      nome: 'Produto',
+      tabela: 'Produto',
+      agrupadores: niveis.map(({ agrupador }) => agrupador),
+      expressoes: [...niveis.map((cada) => cada.linha), linha('Descrição', 'descricao', 'descricao')],
+    },
+    { nome: 'Produto', campos },
+  ])
+  controle.grava({ entidade: 'ConfiguradorMobileListagem', registro: listagem })
+  controle.grava({ entidade: 'ConfiguradorMobileFormulario', registro: formulario })
+  for (const produto of empresa.linhas('Produto')) {
+    if (produto.idGrupoProduto === 1) controle.grava({ entidade: 'Produto', registro: { ...produto, idMarca: null } })
+  }
+}
 
 it('a new representative finds a product and its prices, and comes back to his place, with and without the server', async () => {
   const { page } = app
@@ -28,10 +59,13 @@ async function mostraProduto(page: Page) {
   await tela(page).getByText('Produtos', { exact: true }).click()
   await tela(page).getByText('Listagem Produtos').click()
   await tela(page).getByText('Camisetas').click()
-  await tela(page).getByText('Miúdo').click()
+  await tela(page).getByText('Infantil').click()
 
-  await tela(page).getByPlaceholder('Pesquisar').fill('infantil gola')
+  const pesquisas = await contaPesquisas(page)
+  await tela(page).getByPlaceholder('Pesquisar').pressSequentially('camiseta gola', { delay: 30 })
   await linhas.first().filter({ hasText: 'Gola' }).waitFor()
+  expect(await pesquisas()).toBe(1)
+  for (const texto of await linhas.allInnerTexts()) expect(texto).toMatch(/Gola.*Infantil/)
   const produto = linhas.nth(7)
   const descricao = await produto.locator('h2').innerText()
   await produto.scrollIntoViewIfNeeded()
@@ -40,6 +74,8 @@ async function mostraProduto(page: Page) {
   await produto.click()
   await tela(page).getByText('Detalhamento').waitFor()
   await tela(page).getByText(descricao).waitFor()
+  expect(await tela(page).getByLabel('Peso líquido').innerText()).toMatch(/^0,\d{3}$/)
+  expect(await tela(page).locator('input, select, textarea').count()).toBe(0)
   await tela(page).getByLabel('Menu de opções').click()
   await responde(page, 'Listas de Preço')
   await linhas.first().waitFor()
@@ -49,14 +85,28 @@ async function mostraProduto(page: Page) {
   await tela(page).getByText('Detalhamento').waitFor()
   await voltar(page)
   await tela(page).getByPlaceholder('Pesquisar').waitFor()
-  expect(await tela(page).getByPlaceholder('Pesquisar').inputValue()).toBe('infantil gola')
+  expect(await tela(page).getByPlaceholder('Pesquisar').inputValue()).toBe('camiseta gola')
   expect((await linhas.filter({ hasText: descricao }).boundingBox())?.y).toBe(altura)
 
-  for (const titulo of ['Marcas', 'Grupos']) {
+  for (const titulo of ['Linhas', 'Grupos']) {
     await voltar(page)
     await tela(page).getByText(titulo, { exact: true }).waitFor()
   }
   await voltar(page)
   await tela(page).getByText('Sincronizar').waitFor()
   return { descricao, precos }
+}
+
+/** Starts to count the searches that the page sends to its database. */
+async function contaPesquisas(page: Page) {
+  const contador = await page.evaluateHandle(() => {
+    const envia = Worker.prototype.postMessage
+    const conta = { pesquisas: 0 }
+    Worker.prototype.postMessage = function (mensagem: unknown, ...resto: unknown[]) {
+      if (JSON.stringify(mensagem).includes(' LIKE ')) conta.pesquisas++
+      return envia.call(this, mensagem, ...(resto as []))
+    }
+    return conta
+  })
+  return () => contador.evaluate(({ pesquisas }) => pesquisas)
 }

@@ -83,6 +83,9 @@ describe('a form with every kind of field', () => {
       'Rodoviário Sul',
     ])
     expect(await registro(page)).toMatchObject({ idTransportador: 2 })
+    // The screen takes this one back.
+    await transportador.selectOption('Rodoviário Sul')
+    expect(await transportador.inputValue()).toBe('')
   })
 
   it('goes on from field to field with the phone keyboard and submits after the last one', async () => {

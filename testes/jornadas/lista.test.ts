@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
 import { abrePaginaTeste } from '../ferramentas/pagina'
 import { responde, tela, voltar } from './app'
@@ -17,6 +17,14 @@ beforeEach(() => page.reload())
 const linhas = () => tela(page).locator('.vorn-list-linha')
 const abre = (titulo: string) => tela(page).getByText(titulo).click()
 const mensagem = () => page.locator('.dialogo-corpo').last().textContent()
+
+async function arrasta(elemento: Locator, distancia: number) {
+  await elemento.hover()
+  const { x = 0, y = 0, width = 0, height = 0 } = (await elemento.boundingBox()) ?? {}
+  await page.mouse.down()
+  await page.mouse.move(x + width / 2, y + height / 2 + distancia, { steps: 15 })
+  await page.mouse.up()
+}
 
 it('draws only the rows in sight of 20,000, and their markers where the user comes to rest', async () => {
   await abre('Lista longa')
@@ -57,6 +65,25 @@ it('tells a tap, a long press and the button behind a row apart', async () => {
   expect(await mensagem()).toBe('Opções: Sapato de couro nº 3')
   await responde(page, 'OK')
   await page.locator('.dialogo').waitFor({ state: 'detached' })
+})
+
+it('sorts by the handles of its panel, and reads the rows again when it is pulled', async () => {
+  await abre('Lista longa')
+  await linhas().first().waitFor()
+  await tela(page).getByLabel('Menu de opções').click()
+  await responde(page, 'Ordenação')
+  const ordens = tela(page).locator('.vorn-list-ordem ion-reorder')
+  await arrasta(ordens.nth(2), -120)
+  await expect.poll(() => tela(page).locator('.vorn-list-ordem span').first().innerText()).toBe('Preço')
+  await expect.poll(() => linhas().first().innerText()).toContain('nº 9974')
+
+  await voltar(page)
+  await abre('Ferramentas')
+  await tela(page).getByPlaceholder('Pesquisar').last().fill('erro')
+  await page.waitForTimeout(600)
+  await arrasta(linhas().first(), 200)
+  await expect.poll(mensagem).toBe('Não foi possível recarregar dados! O banco de dados não respondeu.')
+  await responde(page, 'OK')
 })
 
 it('repeats an earlier search with its columns; history and field chooser are never open together', async () => {

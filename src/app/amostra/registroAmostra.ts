@@ -48,7 +48,7 @@ export const criaRegistro = () => ({
   cidade: undefined,
   idCondicaoPagamento: 2,
   listaCondicaoPagamento: [{ valor: 28 }, {}, {}, {}, {}, {}] as { valor?: number }[],
-  idTransportador: undefined,
+  idTransportador: undefined as number | undefined,
   dataEntrega: new Date(2026, 11, 28),
   quantidade: 3,
   preco: 12.3456,

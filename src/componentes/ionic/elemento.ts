@@ -4,7 +4,8 @@
  */
 import { camelize, type FunctionalComponent, h, normalizeClass, type VNode } from 'vue'
 
-type Propriedades = Record<string, unknown> & { class?: unknown }
+/** `v-model` would do nothing here: give `:checked` or `:value` and listen to `@ion-change`. */
+type Propriedades = Record<string, unknown> & { class?: unknown; modelValue?: never }
 
 const classesDadas = new WeakMap<Element, string[]>()
 
