@@ -19,15 +19,19 @@ it.each(Object.entries(casos))('%s', async (titulo, { espera }) => {
 })
 
 it('keeps what was stored when the page is loaded again, but nothing of a transaction cut short', async () => {
+  const textos = () => executa(teste.page, 'SELECT substr(Texto, 1, 4) AS texto, count(*) AS n FROM Recado GROUP BY 1')
+  // More than the engine holds in memory: half of the change is in the file already.
+  const linhas = JSON.stringify(Array(8000).fill('fica'))
   await executa(teste.page, 'CREATE TABLE Recado (Texto)')
-  await executa(teste.page, "INSERT INTO Recado VALUES ('fica')")
+  await executa(teste.page, `INSERT INTO Recado SELECT value || hex(zeroblob(1800)) FROM json_each('${linhas}')`)
   await teste.page.evaluate(async () => {
     const { BaseDados } = (globalThis as unknown as PaginaBanco).banco
-    await BaseDados.execute("INSERT INTO Recado VALUES ('some')", [], await BaseDados.criaConexaoTransacao())
+    const conexao = await BaseDados.criaConexaoTransacao()
+    await BaseDados.execute("UPDATE Recado SET Texto = replace(Texto, 'fica', 'some')", [], conexao)
   })
-  expect(await executa(teste.page, 'SELECT Texto FROM Recado')).toHaveLength(2)
+  expect(await textos()).toEqual([{ texto: 'some', n: 8000 }])
   await teste.page.reload()
-  expect(await executa(teste.page, 'SELECT Texto FROM Recado')).toEqual([{ Texto: 'fica' }])
+  expect(await textos()).toEqual([{ texto: 'fica', n: 8000 }])
 })
 
 it('keeps an order, with all that belongs to it, when the page is loaded again', async () => {

@@ -1,5 +1,5 @@
 /** Worker that owns the browser's database files: SQLite on the private file system, for one tab at a time. */
-import type { SAHPoolUtil, Sqlite3Static } from '@sqlite.org/sqlite-wasm'
+import type { Database, SAHPoolUtil, Sqlite3Static } from '@sqlite.org/sqlite-wasm'
 import { type Comando, ErroSQL, falhaAoAbrir } from './contrato'
 import { carregaSqlite, Executor } from './executor'
 
@@ -50,7 +50,9 @@ async function atende(chamada: Chamada): Promise<unknown> {
     if (chamada.acao === 'apaga') pasta.unlink(caminho(nome))
     else if (!abertos.has(nome)) {
       await pasta.reserveMinimumCapacity(pasta.getFileCount() + FOLGA)
-      abertos.set(nome, new Executor(sqlite3, new pasta.OpfsSAHPoolDb(caminho(nome))))
+      const banco = new pasta.OpfsSAHPoolDb(caminho(nome))
+      desfazInterrompida(sqlite3, banco)
+      abertos.set(nome, new Executor(sqlite3, banco))
     }
   } catch (erro) {
     throw falhaAoAbrir(erro)
@@ -62,6 +64,22 @@ async function inicia(): Promise<{ sqlite3: Sqlite3Static; pasta: SAHPoolUtil }>
   const sqlite3 = await carregaSqlite()
   const pasta = await sqlite3.installOpfsSAHPoolVfs({ name: 'vorn' })
   return { sqlite3, pasta }
+}
+
+/**
+ * The package tells SQLite that somebody else is writing, always: a transaction that ended with its tab would pass for one
+ * under way, and the half of it that is in the file already would stay. Only this worker writes.
+ */
+function desfazInterrompida({ capi, wasm }: Sqlite3Static, banco: Database): void {
+  const pilha = wasm.pstack.pointer
+  const endereco = wasm.pstack.allocPtr()
+  capi.sqlite3_file_control(banco, 'main', capi.SQLITE_FCNTL_FILE_POINTER, endereco)
+  const { $pMethods } = new capi.sqlite3_file(wasm.peekPtr(endereco))
+  wasm.pstack.restore(pilha)
+  new capi.sqlite3_io_methods($pMethods).installMethod('xCheckReservedLock', (_arquivo: number, resposta: number) => {
+    wasm.poke32(resposta, 0)
+    return 0
+  })
 }
 
 /** The lock is kept until this worker ends with its tab. */
