@@ -125,6 +125,7 @@ describe('a later run', () => {
     const [mudado, perdido, comPreco] = casa.linhas('Cliente', 1) as [Registro, Registro, Registro]
     const antes = await clienteDoServidor(mudado.idCliente)
     const vizinho = await clienteDoServidor(perdido.idCliente)
+    const titulos = await quantos('TitulosAbertos', { idCliente: vizinho.idCliente })
     const preco = { idCliente: comPreco.idCliente as number, idProduto: 1, idCombinacao: 0 }
     // The server's id of a customer that isn't on the phone is the local id of another one.
     const estranho = { idCliente: antes.idCliente, idProduto: 2, idCombinacao: 0 }
@@ -156,7 +157,10 @@ describe('a later run', () => {
       { nome: 'Nova compradora' },
     ])
     expect(await clienteDoServidor(perdido.idCliente)).toBeUndefined()
-    expect(await quantos('ClienteContato', { idCliente: vizinho.idCliente })).toBe(0)
+    expect(titulos).toBeGreaterThan(0)
+    for (const entidade of ['ClienteContato', 'TitulosAbertos']) {
+      expect(await quantos(entidade, { idCliente: vizinho.idCliente }), entidade).toBe(0)
+    }
     expect(await quantos('ItemListaPrecoCliente', { idCliente: local, idProduto: 1 })).toBe(0)
     expect(await quantos('ItemListaPrecoCliente', { idCliente: antes.idCliente, idProduto: 2 })).toBe(0)
   })
@@ -212,12 +216,15 @@ describe('a later run', () => {
 
     for (const cliente of [alterado, comPedido, livre]) {
       const chave = { idCliente: cliente.idCliente as number }
+      controle.exclui({ entidade: 'ClienteContato', chave: { ...chave, sequencia: 1 } })
       controle.exclui({ entidade: 'Cliente', chave })
       controle.exclui({ entidade: 'ClienteRepresentante', chave: { ...chave, idRepresentante: 1 } })
     }
     await Sincronizador.sincronizar()
     expect(await clienteDoServidor(alterado.idCliente)).toMatchObject({ email: 'novo@loja.exemplo' })
     expect(await clienteDoServidor(comPedido.idCliente)).toMatchObject({ idCliente })
+    expect(await quantos('ClienteContato', { idCliente: mudado.idCliente, sequencia: 1 })).toBe(1)
+    expect(await quantos('ClienteContato', { idCliente, sequencia: 1 })).toBe(0)
     expect(await clienteDoServidor(livre.idCliente)).toBeUndefined()
   })
 })

@@ -93,7 +93,7 @@ export class Importacao {
   }
 
   private async importa({ entidade, importador = {} }: Entrada, baixa: Baixa, conexao: Conexao): Promise<void> {
-    const { idRepresentante, dataUltimaSincronizacao } = this.perfil
+    const { idRepresentante } = this.perfil
     let paginas = 0
     for await (const pagina of baixa.paginas) {
       Loading.registroProcessadoTotal(++paginas + PAGINAS_PREVISTAS)
@@ -109,7 +109,6 @@ export class Importacao {
     for (const [nome, chaves] of await baixa.excluidos) {
       if (chaves.length) await excluiRegistros(nome, importador, chaves, conexao)
     }
-    if (dataUltimaSincronizacao) await importador.depoisExcluir?.(conexao)
   }
 }
 

@@ -36,15 +36,11 @@ export const ImportadorImagens = {
     await deletaImagens(conexao, perfil)
   },
 
-  /** When a profile is saved, and at the start of each synchronisation of its data. */
+  /** When a profile is saved, and at the start of each synchronisation of its data: the overlay is the caller's. */
   async processaLogo(perfil: PerfilLogado): Promise<void> {
     if (!Network.isOnline() || perfil.isTipoDemonstracao()) return
     Loading.exibeLoading('Sincronizando...<br/><br/> Logotipo do Perfil')
-    try {
-      await Imagem.importaLogo(perfil)
-    } finally {
-      Loading.apagaLoading()
-    }
+    await Imagem.importaLogo(perfil)
   },
 
   /** The next run fetches every picture again. */

@@ -21,9 +21,7 @@ export interface Processador {
   /** Once all records are written, also when none came. */
   depoisGravar?(conexao: Conexao): Promise<unknown>
   /** Turns the server's keys of deleted rows, of child entities too, into those of the phone; one left out deletes nothing. */
-  getFiltroExcluir?(chaves: Registro[], conexao: Conexao): Registro[] | Promise<Registro[]>
-  /** After the deletions, in runs that have any. */
-  depoisExcluir?(conexao: Conexao): Promise<unknown>
+  getFiltroExcluir?(chaves: Registro[], conexao: Conexao, entidade: string): Registro[] | Promise<Registro[]>
   /** After all entities of the run, once, however many of them ask for the same. */
   aoConcluir?(conexao: Conexao): Promise<unknown>
 }

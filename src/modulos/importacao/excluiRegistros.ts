@@ -15,7 +15,11 @@ export async function excluiRegistros(
   chaves: Registro[],
   conexao: Conexao,
 ): Promise<void> {
-  const filtros = montaFiltros(entidade, (await importador.getFiltroExcluir?.(chaves, conexao)) ?? chaves, conexao)
+  const filtros = montaFiltros(
+    entidade,
+    (await importador.getFiltroExcluir?.(chaves, conexao, entidade)) ?? chaves,
+    conexao,
+  )
   Loading.registroProcessadoTotalBuffer(filtros.length)
   const { antesExcluir, depoisExcluir } = ModelFactory.create(entidade, undefined, conexao)
   for (const filtro of filtros) {

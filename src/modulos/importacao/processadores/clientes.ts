@@ -35,7 +35,10 @@ export const ClienteImport: Processador = {
       }))
   },
 
-  getFiltroExcluir: soSemPendencias,
+  async getFiltroExcluir(chaves, conexao, entidade) {
+    const retidos = await (entidade === 'Cliente' ? buscaClientesPendentes(conexao) : buscaAlterados(conexao))
+    return (await soClientesLocais(chaves, conexao)).filter(({ idCliente }) => !retidos.has(idCliente))
+  },
 }
 
 /** Links that the server has removed, by the handle of the run. */
@@ -52,9 +55,14 @@ export const ClienteRepresentanteImport: Processador = {
   },
 }
 
-/** After the last import of a run. With the last link that concerns the phone the customer goes too. */
+/** After the last import of a run. With the last link that concerns the phone the customer goes too, and his titles. */
 export async function excluiVinculosRemovidos(conexao: Conexao): Promise<void> {
   await excluiRegistros('ClienteRepresentante', {}, vinculosRemovidos.get(conexao) ?? [], conexao)
+  await BaseDados.execute(
+    'DELETE FROM TitulosAbertos WHERE ifnull(id_Cliente, 0) NOT IN (SELECT id_Cliente FROM Cliente)',
+    [],
+    conexao,
+  )
 }
 
 export const AtividadeImport: Processador = {
@@ -98,13 +106,6 @@ export const ContatoTelemarketingImport: Processador = {
       conexao,
     )
   },
-}
-
-/** Keys of customers for whom nothing waits to be sent. */
-async function soSemPendencias(chaves: Registro[], conexao: Conexao): Promise<Registro[]> {
-  const locais = await soClientesLocais(chaves, conexao)
-  const pendentes = await buscaClientesPendentes(conexao)
-  return locais.filter(({ idCliente }) => !pendentes.has(idCliente))
 }
 
 /** Customers with changes or orders still to be sent: they stay, or an order could never reach the server. */

@@ -28,13 +28,6 @@ export const NotaFiscalImport: Processador = {
 export const TitulosAbertosImport: Processador = {
   antesGravar: soClientesLocais,
   getFiltroExcluir: soClientesLocais,
-
-  depoisExcluir: (conexao) =>
-    BaseDados.execute(
-      'DELETE FROM TitulosAbertos WHERE id_Cliente IS NULL OR id_Cliente NOT IN (SELECT id_Cliente FROM Cliente)',
-      [],
-      conexao,
-    ),
 }
 
 export const PrecoVendaImport: Processador = {
