@@ -102,7 +102,7 @@ export class Importacao {
         const lote = pagina.slice(i, i + TAMANHO_LOTE)
         const registros = (await importador.antesGravar?.(lote, conexao)) ?? lote
         for (const registro of registros) registro.idRepresentanteKnd = idRepresentante
-        await gravaRegistros(entidade, importador.entidadesFilhas ?? [], registros, conexao)
+        await gravaRegistros(entidade, importador, registros, conexao)
       }
     }
     await importador.depoisGravar?.(conexao)

@@ -14,6 +14,8 @@ export interface Processador {
    * deleted of them is removed before the entity's own.
    */
   entidadesFilhas?: string[]
+  /** The properties by which records of those entities name their parent. */
+  chaveFilhas?: string[]
   /** The server is never asked for deletions. */
   naoExecutaExclusao?: boolean
   /** Makes the rows to store of a page of records, which it may change; a record left out isn't stored. */

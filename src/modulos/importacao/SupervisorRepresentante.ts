@@ -1,11 +1,11 @@
 import { BaseDados } from '@/modulos/db/BaseDados'
-import { BaseDadosEntidade } from '@/modulos/db/BaseDadosEntidade'
 import type { Conexao } from '@/modulos/db/Conexao'
+import { gravaTodos } from '@/modulos/db/gravaTodos'
 import { Loading } from '@/modulos/mensagem/Loading'
 import type { Representante, RepresentantesSupervisionados } from '@/modulos/model/registros'
 import type { PerfilLogado } from '@/modulos/sessao/Sessao'
 import { EntidadesSincronizacao } from './EntidadesSincronizacao'
-import { gravaRegistros } from './gravaRegistros'
+import { nomesColunas } from './gravaRegistros'
 import { Importador } from './Importador'
 import { buscaClientesPendentes } from './processadores/clientes'
 import { MarcaRepresentanteImport } from './processadores/produtos'
@@ -33,9 +33,8 @@ export const SupervisorRepresentante = {
 
     const tabela = 'RepresentantesSupervisionados'
     await Promise.all([BaseDados.excluirAll(tabela, undefined, conexao), BaseDados.flushBash(conexao)])
-    await gravaRegistros(
+    await gravaTodos(
       tabela,
-      [],
       depois.map((idRepresentante) => ({ idRepresentante })),
       conexao,
     )
@@ -99,11 +98,11 @@ async function deletaDados(presentes: unknown[], conexao: Conexao): Promise<void
     conexao,
   )
 
-  for (const { entidade, importador } of EntidadesSincronizacao.getEntidadesVinculadasRepresentante()) {
+  for (const { entidade, importador = {} } of EntidadesSincronizacao.getEntidadesVinculadasRepresentante()) {
     const semCliente = SEM_CLIENTE[entidade] ?? 'ifnull(id_Cliente, 0) NOT IN (SELECT id_Cliente FROM Cliente)'
     await exclui(entidade, semCliente)
-    const chave = BaseDadosEntidade.get(entidade, conexao).getPkNome()
-    for (const filha of importador?.entidadesFilhas ?? []) {
+    const chave = nomesColunas(entidade, importador.chaveFilhas ?? [], conexao)
+    for (const filha of importador.entidadesFilhas ?? []) {
       await exclui(filha, `(${chave}) NOT IN (SELECT ${chave} FROM ${entidade})`)
     }
   }

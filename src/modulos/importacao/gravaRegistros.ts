@@ -1,9 +1,8 @@
 import { BaseDados } from '@/modulos/db/BaseDados'
 import { BaseDadosEntidade } from '@/modulos/db/BaseDadosEntidade'
 import type { Conexao } from '@/modulos/db/Conexao'
-import type { Entidade } from '@/modulos/db/Entidade'
 import { gravaTodos } from '@/modulos/db/gravaTodos'
-import type { Registro } from './Processador'
+import type { Processador, Registro } from './Processador'
 
 /**
  * Stores records with their lists of child records, which replace those stored before; a list that is missing leaves
@@ -11,41 +10,40 @@ import type { Registro } from './Processador'
  */
 export async function gravaRegistros(
   entidade: string,
-  filhas: string[],
+  { entidadesFilhas = [], chaveFilhas = [] }: Processador,
   registros: Registro[],
   conexao: Conexao,
 ): Promise<void> {
   if (!registros.length) return
-  const info = BaseDadosEntidade.get(entidade, conexao)
-  for (const filha of filhas) await excluiFilhos(info, filha, registros, conexao)
+  for (const filha of entidadesFilhas) {
+    const pais = registros.filter((registro) => registro[filha])
+    await excluiFilhos(filha, chaveFilhas, pais, conexao)
+  }
   await gravaTodos(entidade, registros, conexao)
-  for (const filha of filhas) {
-    const filhos = registros.flatMap((registro) =>
-      (registro[filha] ?? []).map((filho: Registro) => ({
-        ...filho,
-        ...chaveDe(info, registro),
-        idRepresentanteKnd: registro.idRepresentanteKnd,
-      })),
-    )
+  for (const filha of entidadesFilhas) {
+    const filhos = registros.flatMap((registro) => {
+      const doPai = Object.fromEntries([...chaveFilhas, 'idRepresentanteKnd'].map((campo) => [campo, registro[campo]]))
+      return (registro[filha] ?? []).map((filho: Registro) => ({ ...filho, ...doPai }))
+    })
     await gravaTodos(filha, filhos, conexao)
   }
 }
 
-async function excluiFilhos(pai: Entidade, filha: string, registros: Registro[], conexao: Conexao): Promise<void> {
-  const chaves = registros
-    .filter((registro) => registro[filha])
-    .map((registro) => Object.values(chaveDe(pai, registro)))
-    // One without a number is new and has no children yet.
-    .filter((chave) => !chave.includes(undefined))
+async function excluiFilhos(filha: string, chave: string[], pais: Registro[], conexao: Conexao): Promise<void> {
+  // A parent without a number is new and has no children yet.
+  const chaves = pais.map((pai) => chave.map((campo) => pai[campo])).filter((valores) => !valores.includes(undefined))
   if (!chaves.length) return
-  const valores = pai.pk.map((_, i) => `value->>${i}`)
+  const colunas = nomesColunas(filha, chave, conexao)
+  const valores = chave.map((_, i) => `value->>${i}`)
   await BaseDados.execute(
-    `DELETE FROM ${filha} WHERE (${pai.getPkNome()}) IN (SELECT ${valores} FROM json_each(?))`,
+    `DELETE FROM ${filha} WHERE (${colunas}) IN (SELECT ${valores} FROM json_each(?))`,
     [JSON.stringify(chaves)],
     conexao,
   )
 }
 
-function chaveDe({ pk }: Entidade, registro: Registro): Registro {
-  return Object.fromEntries(pk.map(({ variavel }) => [variavel, registro[variavel]]))
+/** The columns of an entity that hold these properties, as a list for SQL. */
+export function nomesColunas(entidade: string, campos: string[], conexao: Conexao): string {
+  const info = BaseDadosEntidade.get(entidade, conexao)
+  return campos.map((campo) => info.getColunaNomeVariavel(campo)?.nome).join(', ')
 }

@@ -12,6 +12,7 @@ import { mantemRecentes } from './retencao'
 
 export const ClienteImport: Processador = {
   entidadesFilhas: ['ClienteContato', 'ClienteObservacao', 'ClienteLimiteCredito'],
+  chaveFilhas: ['idCliente'],
 
   async antesGravar(registros, conexao) {
     const idsBlv = registros.map(({ idCliente }) => idCliente)
@@ -74,6 +75,7 @@ export const AtividadeImport: Processador = {
 
 export const RotaImport: Processador = {
   entidadesFilhas: ['RotaItem'],
+  chaveFilhas: ['idRota'],
 
   async antesGravar(registros, conexao) {
     await trocaIdsCliente(
@@ -86,6 +88,7 @@ export const RotaImport: Processador = {
 
 export const ContatoTelemarketingImport: Processador = {
   entidadesFilhas: ['ContatoTelemarketingObservacaoNovo'],
+  chaveFilhas: ['idContato'],
 
   antesGravar(registros, conexao) {
     for (const registro of registros) {

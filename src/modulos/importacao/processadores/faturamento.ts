@@ -7,6 +7,7 @@ import { mantemMeses, mantemRecentes } from './retencao'
 
 export const NotaFiscalImport: Processador = {
   entidadesFilhas: ['ItemNotaFiscal'],
+  chaveFilhas: ['serie', 'numero'],
   antesGravar: trocaIdsCliente,
 
   async depoisGravar(conexao) {

@@ -12,6 +12,7 @@ import { mantemMeses } from './retencao'
 
 export const PedidoImport: Processador = {
   entidadesFilhas: ['ItemPedido', 'PedidoDescontoAcrescimo', 'PedidoCondicaoPagamento'],
+  chaveFilhas: ['idPedido'],
 
   async antesGravar(registros, conexao) {
     const clientes = await CodigoClienteBlv.buscar(
@@ -60,6 +61,7 @@ export const ItemPedidoDescontoImport = ItemPedidoGradeImport
 
 export const PedidoDravikImport: Processador = {
   entidadesFilhas: ['ItemPedidoDravik'],
+  chaveFilhas: ['numero'],
   antesGravar: trocaIdsCliente,
 }
 

@@ -5,6 +5,7 @@ import type { Processador } from '../Processador'
 
 export const GrupoProdutoImport: Processador = {
   entidadesFilhas: ['SubgrupoProduto'],
+  chaveFilhas: ['idGrupoProduto'],
 }
 
 /**
