@@ -13,8 +13,8 @@ let inconsistencias: string[] = []
 
 export const Exportacao = {
   /**
-   * The download still stands open on the handle. Commit it before the first record goes out: what the server has
-   * accepted stays accepted, whatever becomes of the run.
+   * The download still stands open on the handle. Commit it before the first record goes out, not when there is none:
+   * what the server has accepted stays accepted, whatever becomes of the run. The new layouts then hold at once as well.
    */
   async exporta(_perfil: PerfilLogado, _pedidosEnviar: PedidoEnviar[] | undefined, _conexao: Conexao): Promise<void> {
     const naoEnviados = await buscaNaoEnviados(BaseDados.getConexao().name)

@@ -25,7 +25,8 @@ import { WebServiceBelvani } from './WebServiceBelvani'
 
 /**
  * Brings the profile's database up to the server's data, on a base that has the server's structure already. It all
- * counts once the server has closed the run; until then a failure leaves everything as it was.
+ * counts once the server has closed the run; until then a failure leaves everything as it was. On an empty phone that
+ * matters most: the next run has no date to ask for deletions, and rows that were left behind would stay for good.
  *
  * Yields what the server refused of the phone's own data, as texts for the user.
  */
