@@ -5,6 +5,7 @@ import { Sincronizador } from '@/modulos/integracao/Sincronizador'
 import { Login } from '@/modulos/login/Login'
 import { Perfil } from '@/modulos/login/Perfil'
 import { PedidoPosicao } from '@/modulos/model/PedidoPosicao'
+import type { PerfilModel } from '@/modulos/model/PerfilModel'
 import type { Cliente, Pedido } from '@/modulos/model/registros'
 import { navegacao } from '@/modulos/navegacao/navegacao'
 import { Data } from '@/modulos/utils/Data'
@@ -200,6 +201,21 @@ describe('a later run', () => {
     await Sincronizador.sincronizar()
     const clientes = (await BaseDados.buscar<Cliente>('NotaFiscal')).map(({ idCliente }) => idCliente)
     expect(clientes.length).toBe(new Set(clientes).size)
+  })
+
+  it('leaves nothing that the company has deleted since, also when the profile was made anew', async () => {
+    const { controle, empresa: casa } = empresa.servidor
+    const [cliente] = await BaseDados.buscar<Cliente>('Cliente')
+    await BaseDados.gravar('Pedido', { idCliente: cliente?.idCliente, posicao: PedidoPosicao.PENDENTE })
+    const { idListaPrecoProduto, idProduto } = casa.linhas('ItemListaPrecoProduto')[0] as Registro
+    controle.exclui({ entidade: 'ItemListaPrecoProduto', chave: { idListaPrecoProduto, idProduto } })
+
+    await Perfil.excluir((await Perfil.busca())[0] as PerfilModel)
+    await Login.login(await Perfil.gravar({ ...empresa.ana, idRepresentante: 1 }))
+    await Sincronizador.sincronizar()
+    expect(await quantos('ItemListaPrecoProduto', {})).toBe(casa.linhas('ItemListaPrecoProduto').length)
+    expect(await quantos('Pedido', { posicao: PedidoPosicao.PENDENTE })).toBe(1)
+    expect(await clienteDoServidor(cliente?.idBlv)).toMatchObject({ idCliente: cliente?.idCliente })
   })
 
   it('takes no customer away for whom something still waits to be sent', async () => {

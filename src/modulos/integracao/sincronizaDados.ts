@@ -25,8 +25,7 @@ import { WebServiceBelvani } from './WebServiceBelvani'
 
 /**
  * Brings the profile's database up to the server's data, on a base that has the server's structure already. It all
- * counts once the server has closed the run; until then a failure leaves everything as it was. On an empty phone that
- * matters most: the next run has no date to ask for deletions, and rows that were left behind would stay for good.
+ * counts once the server has closed the run; until then a failure leaves everything as it was.
  *
  * Yields what the server refused of the phone's own data, as texts for the user.
  */
@@ -56,6 +55,7 @@ export async function sincronizaDados(perfil: PerfilLogado, pedidosEnviar?: Pedi
 
 /** What the server wants downloaded, and the tables whose structure changed here. */
 async function montaImportador(perfil: PerfilLogado): Promise<Importacao> {
+  if (!perfil.dataUltimaSincronizacao) await marcaRestos()
   const catalogo = EntidadesSincronizacao.createListEntidades()
   const { data } = await WebServiceBelvani.buscaEntidadesSincronizacao(perfil, catalogo.toArray())
   const importador = Importador.create(perfil)
@@ -66,6 +66,17 @@ async function montaImportador(perfil: PerfilLogado): Promise<Importacao> {
     for (const entrada of EntidadesSincronizacao.getEntidadesPedidos()) importador.add(entrada)
   }
   return importador
+}
+
+/**
+ * Without a date the server names no deletions. What an earlier profile of the same login has left here gives way to what
+ * comes, except for the customers, to whom the phone's orders belong, and the settings, which hold the schema's revision.
+ */
+async function marcaRestos(): Promise<void> {
+  const sql =
+    'UPDATE Entidade SET Status = ? WHERE Status = ? ' +
+    "AND Nome NOT IN ('Cliente', 'ClienteRepresentante', 'Configuracoes')"
+  await BaseDados.execute(sql, [EntidadeStatus.EXECUTA_TOTAL, EntidadeStatus.PROCESSADO])
 }
 
 async function baixa(importador: Importacao, perfil: PerfilLogado, conexao: Conexao): Promise<void> {
