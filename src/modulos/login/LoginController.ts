@@ -27,6 +27,11 @@ export function LoginController() {
     }
   }
 
+  async function aoEntrar() {
+    await AppCarregado.aguarda()
+    await carregaPerfil()
+  }
+
   /** The very first start takes a moment to make the database that the other screens read. */
   async function abre(tela: string) {
     await AppCarregado.aguarda()
@@ -37,12 +42,11 @@ export function LoginController() {
     estado,
     carregaPerfil,
 
-    async aoEntrar() {
-      await AppCarregado.aguarda()
-      await carregaPerfil()
-    },
+    aoEntrar,
 
     async login() {
+      // A hasty tap comes before the profile is read.
+      if (!estado.perfil) await aoEntrar()
       if (!estado.perfil) return
       const { abrePerfilAtivo } = await import('./perfilOferecido')
       await abrePerfilAtivo(estado.perfil)
