@@ -21,9 +21,9 @@ export async function executaAlertas(aposSincronizar: () => unknown): Promise<vo
 
   const limite = await Configuracoes.getLimiteDiasSemSincronizar().then(
     (valor) => Number.parseInt(String(valor), 10),
-    () => undefined,
+    () => Number.NaN,
   )
-  if (limite === undefined) return
+  if (Number.isNaN(limite)) return
   const dias = Data.diferencaDias(leData(perfil.dataUltimaSincronizacao) as Date, relogio.agora())
   if (dias > limite) await exigeSincronizacao(limite, aposSincronizar)
   else if (dias >= DIAS_AVISO)
