@@ -62,7 +62,7 @@ describe('a form with every kind of field', () => {
     expect(await page.locator('output[name=valorTotalLiquido]').textContent()).toContain('7,53')
   })
 
-  it('finds one of thousands of options, and changes nothing when the list is left', async () => {
+  it('finds one of thousands of options, changes nothing when the list is left, and sends what is complete', async () => {
     const page = await abre()
     const cidade = page.getByRole('button', { name: 'Cidade' }).first()
     await cidade.click()
@@ -86,6 +86,11 @@ describe('a form with every kind of field', () => {
     // The screen takes this one back.
     await transportador.selectOption('Rodoviário Sul')
     expect(await transportador.inputValue()).toBe('')
+
+    // Of the locked fields one is empty: nobody could fill it.
+    await page.locator('input[name=contato]').fill('Ana')
+    await confirma(page)
+    expect(await mensagem(page)).toBe('Enviado')
   })
 
   it('goes on from field to field with the phone keyboard and submits after the last one', async () => {
