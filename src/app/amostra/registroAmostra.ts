@@ -24,7 +24,7 @@ ConfiguradorFormulario.add('Amostra', {
       titulo: 'Transportador',
       formula: 'idTransportador as descricao for Transportador',
     },
-    { name: 'dataEntrega', type: 'date', titulo: 'Data de entrega', required: true },
+    { name: 'dataEntrega', type: 'date', titulo: 'Data de entrega', maxlength: 8, required: true },
     {
       name: 'quantidade',
       type: 'number',
