@@ -1,4 +1,4 @@
-/** Shows the list controls alone, with made-up products: `/src/app/amostra/lista.html` while developing. */
+/** Shows the list controls and the map alone, with made-up products: `/src/app/amostra/lista.html` while developing. */
 
 import { createApp, h } from 'vue'
 import { IonApp } from '@/componentes/ionic/basicos'
@@ -19,6 +19,7 @@ const telas: Record<string, EstadoTela> = {
   longa: { titulo: 'Lista longa', entidade, pagina: () => import('./ListaLonga.vue') },
   ferramentas: { titulo: 'Ferramentas', entidade, pagina: () => import('./ListaFerramentas.vue') },
   espera: { titulo: 'Sem resposta', entidade, pagina: () => import('./ListaEspera.vue') },
+  mapa: { titulo: 'Mapa', pagina: () => import('./AmostraMapa.vue') },
 }
 Object.assign(estados, telas)
 navegacao.registra(estados)
