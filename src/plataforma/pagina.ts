@@ -11,7 +11,7 @@ export const pagina: Pagina = {
       const script = document.createElement('script')
       script.src = url
       script.onload = () => resolve()
-      script.onerror = () => reject(new Error(`${url} não carregou`))
+      script.onerror = () => reject(new Error(`${url.split('?')[0]} não carregou`))
       document.head.append(script)
     }),
   fotografa: async () => '',
