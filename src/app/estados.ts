@@ -56,7 +56,7 @@ export const estados: Record<string, EstadoTela> = {
     pagina: () => import('@/modulos/informacoes/home-menu-informacoes-restrito-basededados.vue'),
   },
   'home-menu-lateral.produto-listagem': {
-    pagina: () => import('@/modulos/configurador/list-agrupador.vue'),
+    pagina: () => import('@/modulos/agrupador/list-agrupador.vue'),
     entidade: 'Produto',
     parametros: {
       stateDestino: 'home-menu-lateral.produto-listagem-detalhe',
@@ -262,7 +262,7 @@ export const estados: Record<string, EstadoTela> = {
     parametros: { actionItem: undefined },
   },
   'home-menu-lateral.pedido-manutencao.produto-browser-item': {
-    pagina: () => import('@/modulos/configurador/list-agrupador.vue'),
+    pagina: () => import('@/modulos/agrupador/list-agrupador.vue'),
     entidade: 'ProdutoBrowserItem',
     moldura: 'home-menu-lateral.pedido-manutencao',
     parametros: {

@@ -1,10 +1,10 @@
+import { ConfiguradorGrid } from '@/modulos/configurador/ConfiguradorGrid'
+import { VisaoDinamicaDados } from '@/modulos/configurador/VisaoDinamicaDados'
+import { type LinhaVisao, VisaoDinamicaSQL } from '@/modulos/configurador/VisaoDinamicaSQL'
 import { BaseDadosFiltro, type Filtro, FiltroCondicao } from '@/modulos/db/BaseDadosFiltro'
 import { Log } from '@/modulos/log/Log'
 import { navegacao } from '@/modulos/navegacao/navegacao'
 import { RedirecionaListagem } from '@/modulos/produto/RedirecionaListagem'
-import { ConfiguradorGrid } from './ConfiguradorGrid'
-import { VisaoDinamicaDados } from './VisaoDinamicaDados'
-import { type LinhaVisao, VisaoDinamicaSQL } from './VisaoDinamicaSQL'
 
 /** The groups chosen on the way down, in the order of choice. */
 export interface FiltroAgrupador {

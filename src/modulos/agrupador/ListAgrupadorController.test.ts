@@ -2,12 +2,12 @@ import { beforeEach, expect, it } from 'vitest'
 import { reactive } from 'vue'
 import { abreBanco } from '../../../testes/ferramentas/banco'
 import { Configuracoes } from '../configuracoes/Configuracoes'
+import { ConfiguradorGrid } from '../configurador/ConfiguradorGrid'
+import { VisaoDinamica } from '../configurador/VisaoDinamica'
 import { BaseDados } from '../db/BaseDados'
 import type { Filtro } from '../db/BaseDadosFiltro'
 import { navegacao } from '../navegacao/navegacao'
-import { ConfiguradorGrid } from './ConfiguradorGrid'
 import { ListAgrupadorController, type ParametrosAgrupador, type PedidoAgrupador } from './ListAgrupadorController'
-import { VisaoDinamica } from './VisaoDinamica'
 
 const NIVEIS = ['Grupo', 'Marca', 'Linha']
 const coluna = (nome: string, pk = false) => ({ nome, tipo: 'INTEGER', pk })

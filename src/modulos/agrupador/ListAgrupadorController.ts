@@ -2,13 +2,13 @@
 import { shallowReactive, toRaw } from 'vue'
 import { criaLista } from '@/componentes/Lista'
 import { Configuracoes } from '@/modulos/configuracoes/Configuracoes'
+import { ConfiguradorGrid } from '@/modulos/configurador/ConfiguradorGrid'
+import type { LayoutListagem } from '@/modulos/configurador/layouts'
+import type { LinhaVisao } from '@/modulos/configurador/VisaoDinamicaSQL'
 import { Log } from '@/modulos/log/Log'
 import { navegacao } from '@/modulos/navegacao/navegacao'
 import { RedirecionaListagem } from '@/modulos/produto/RedirecionaListagem'
-import { ConfiguradorGrid } from './ConfiguradorGrid'
 import { consultasAgrupador } from './consultasAgrupador'
-import type { LayoutListagem } from './layouts'
-import type { LinhaVisao } from './VisaoDinamicaSQL'
 import { type FiltroAgrupador, type ServicoBusca, VornListAgrupador } from './VornListAgrupador'
 
 export interface ParametrosAgrupador {
