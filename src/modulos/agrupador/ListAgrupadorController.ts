@@ -1,6 +1,6 @@
 /** The grouping screen: the groups of one level of a product listing, on the way to the products of the chosen ones. */
 import { shallowReactive, toRaw } from 'vue'
-import { criaLista } from '@/componentes/Lista'
+import { criaLista } from '@/componentes/lista/Lista'
 import { Configuracoes } from '@/modulos/configuracoes/Configuracoes'
 import { ConfiguradorGrid } from '@/modulos/configurador/ConfiguradorGrid'
 import type { LayoutListagem } from '@/modulos/configurador/layouts'

@@ -1,6 +1,6 @@
 /** The profiles of this phone: open, make, change, switch off or delete one. */
 import { shallowReactive } from 'vue'
-import { criaLista } from '@/componentes/Lista'
+import { criaLista } from '@/componentes/lista/Lista'
 import { Log } from '@/modulos/log/Log'
 import { Aviso } from '@/modulos/mensagem/Aviso'
 import { Mensagem } from '@/modulos/mensagem/Mensagem'

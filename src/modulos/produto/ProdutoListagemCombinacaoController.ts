@@ -1,4 +1,4 @@
-import { criaLista } from '@/componentes/Lista'
+import { criaLista } from '@/componentes/lista/Lista'
 import { Imagem } from '@/modulos/arquivos/Imagem'
 import { Combinacao } from '@/modulos/combinacao/Combinacao'
 import { BaseDadosFiltro, FiltroCondicao } from '@/modulos/db/BaseDadosFiltro'

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { criaLista } from '@/componentes/Lista'
+import { criaLista } from '@/componentes/lista/Lista'
 import { Imagem } from '@/modulos/arquivos/Imagem'
 import { Configuracoes } from '@/modulos/configuracoes/Configuracoes'
 import { NavegacaoRapida, type Pesquisa } from '@/modulos/configurador/NavegacaoRapida'

@@ -4,9 +4,9 @@ import { createApp, h } from 'vue'
 import { IonApp, IonContent } from '@/componentes/ionic/basicos'
 import { iniciaIonic } from '@/componentes/ionic/inicia'
 import '@/app/estilo.css'
-import { criaLista } from '@/componentes/Lista'
-import VornList from '@/componentes/VornList.vue'
 import { VisaoDinamica } from '@/modulos/configurador/VisaoDinamica'
+import { criaLista } from '../../../src/componentes/lista/Lista'
+import VornList from '../../../src/componentes/lista/VornList.vue'
 
 let lista: ReturnType<typeof criaLista> | undefined
 

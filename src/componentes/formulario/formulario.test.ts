@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest'
 import { effectScope, nextTick, ref } from 'vue'
+import { situacaoPedido } from '@/componentes/situacaoPedido'
 import { posicaoEstoque } from '@/modulos/estoque/posicaoEstoque'
 import { escreveNumero, leDigitado, limpaNumero, maiorNumero } from './numberDecimal'
-import { situacaoPedido } from './situacaoPedido'
 import { type Escrita, useDigitacao } from './useDigitacao'
 import { buscaErro, type CampoLido } from './validaFormulario'
 

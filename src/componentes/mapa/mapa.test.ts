@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { pagina } from '../plataforma/pagina'
-import { trocaPorta } from '../plataforma/porta'
+import { pagina } from '@/plataforma/pagina'
+import { trocaPorta } from '@/plataforma/porta'
 import { carregaGoogleMaps } from './carregaGoogleMaps'
 import { desenhaMapa } from './desenhaMapa'
 import { type Rota, VornMapa } from './VornMapa'
