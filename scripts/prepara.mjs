@@ -6,7 +6,13 @@ import { chromium } from './chromium.mjs'
 
 const raiz = fileURLToPath(new URL('..', import.meta.url))
 const executa = (comando, argumentos) =>
-  spawnSync(comando, argumentos, { cwd: raiz, stdio: 'inherit', shell: process.platform === 'win32' }).status === 0
+  spawnSync(comando, argumentos, {
+    cwd: raiz,
+    stdio: 'inherit',
+    shell: process.platform === 'win32',
+    // Nobody is there to answer a package's questions.
+    env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+  }).status === 0
 
 const instalado = `${raiz}node_modules/.package-lock.json`
 if (!existsSync(instalado) || statSync(instalado).mtimeMs < statSync(`${raiz}package-lock.json`).mtimeMs) {
