@@ -1,15 +1,14 @@
 import { beforeAll, describe, expect, it } from 'vitest'
 import { GridProcessadorExpressao } from '@/modulos/configurador/GridProcessadorExpressao'
-import type { LayoutListagem } from '@/modulos/configurador/layouts'
 import { VisaoDinamica } from '@/modulos/configurador/VisaoDinamica'
 import { BaseDadosFiltro, FiltroCondicao, FiltroOperacao } from '@/modulos/db/BaseDadosFiltro'
 import { abreDadosEmpresa } from '../../testes/ferramentas/dadosEmpresa'
 import { propriedade } from './dicionario'
 import { criaEmpresa } from './index'
-import type { Formulario } from './layouts/formato'
+import type { Formulario, Listagem } from './layouts/formato'
 
 const empresa = criaEmpresa({ hoje: new Date(2026, 2, 10), clientes: 20, produtos: 60 })
-const listagens = empresa.linhas('ConfiguradorMobileListagem') as unknown as (LayoutListagem & { nome: string })[]
+const listagens = empresa.linhas('ConfiguradorMobileListagem') as unknown as Listagem[]
 
 /**
  * Columns that the screens test in a list's query, written as they write them. Without the table's name they must be

@@ -4,54 +4,50 @@ const CIDADE = linha('Cidade', "cidade + '/' + estado", 'cidade', 'estado')
 const ENDERECO = linha('Endereço', 'getObject() | endereco', 'logradouro', 'numero', 'complemento', 'bairro')
 
 /** One list evaluates the rows and the other draws them, so both need the same lines. */
-const PARA_VISITA = [linha('Razão social', 'razaoSocial', 'razaoSocial'), CIDADE, ENDERECO]
+const PARA_VISITA = [linha('Razão social', 'razaoSocial'), CIDADE, ENDERECO]
 
 export const LISTAGENS_CLIENTES: Listagem[] = [
   {
     nome: 'Cliente',
     tabela: 'Cliente',
     expressoes: [
-      linha('Razão social', 'razaoSocial', 'razaoSocial'),
-      linha('Fantasia', 'fantasia', 'fantasia'),
+      linha('Razão social', 'razaoSocial'),
+      linha('Fantasia', 'fantasia'),
       linha('CNPJ/CPF', 'getObject() | cnpjCpf', 'cnpjCpf', 'tipoInscricao'),
       CIDADE,
     ],
-    agrupadores: [],
   },
   {
     nome: 'ClienteBrowser',
     tabela: 'Cliente',
     expressoes: [
-      linha('Razão social', 'razaoSocial', 'razaoSocial'),
-      linha('Fantasia', 'fantasia', 'fantasia'),
+      linha('Razão social', 'razaoSocial'),
+      linha('Fantasia', 'fantasia'),
       CIDADE,
-      linha('Condição de pagamento', 'condicaoPagamento.descricao', 'condicaoPagamento.descricao'),
+      linha('Condição de pagamento', 'condicaoPagamento.descricao'),
     ],
-    agrupadores: [],
   },
-  { nome: 'AtividadeClienteBrowser', tabela: 'Cliente', expressoes: PARA_VISITA, agrupadores: [] },
-  { nome: 'AtividadeClienteBrowserSelecao', tabela: 'Cliente', expressoes: PARA_VISITA, agrupadores: [] },
+  { nome: 'AtividadeClienteBrowser', tabela: 'Cliente', expressoes: PARA_VISITA },
+  { nome: 'AtividadeClienteBrowserSelecao', tabela: 'Cliente', expressoes: PARA_VISITA },
   {
     nome: 'ContatoTelemarketing',
     tabela: 'ContatoTelemarketingNovo',
     expressoes: [
       linha('Data', 'dataHora | dataHora', 'dataHora'),
-      linha('Ação', 'acaoTelemarketing.descricao', 'acaoTelemarketing.descricao'),
+      linha('Ação', 'acaoTelemarketing.descricao'),
       linha('Falou com', "'Falou com ' + nomeContato", 'nomeContato'),
       linha('Operador', "'Operador: ' + operador.descricao", 'operador.descricao'),
     ],
-    agrupadores: [],
   },
   {
     nome: 'ContatoTelemarketingPeriodo',
     tabela: 'ContatoTelemarketingNovo',
     expressoes: [
-      linha('Cliente', 'cliente.razaoSocial', 'cliente.razaoSocial'),
+      linha('Cliente', 'cliente.razaoSocial'),
       linha('Data', 'dataHora | dataHora', 'dataHora'),
-      linha('Ação', 'acaoTelemarketing.descricao', 'acaoTelemarketing.descricao'),
+      linha('Ação', 'acaoTelemarketing.descricao'),
       linha('Falou com', "'Falou com ' + nomeContato", 'nomeContato'),
     ],
-    agrupadores: [],
   },
 ]
 

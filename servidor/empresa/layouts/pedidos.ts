@@ -5,7 +5,7 @@ export const LISTAGENS_PEDIDOS: Listagem[] = [
     nome: 'Pedido',
     tabela: 'Pedido',
     expressoes: [
-      linha('Cliente', 'cliente.razaoSocial', 'cliente.razaoSocial'),
+      linha('Cliente', 'cliente.razaoSocial'),
       linha(
         'Número',
         "'Pedido ' + idPedido + (idPedidoErp ? ' · Fábrica ' + idPedidoErp : '')",
@@ -15,13 +15,12 @@ export const LISTAGENS_PEDIDOS: Listagem[] = [
       linha('Inclusão', 'dataInclusao | dataHora', 'dataInclusao'),
       linha('Valor', 'valorTotal | money', 'valorTotal'),
     ],
-    agrupadores: [],
   },
   {
     nome: 'PedidoCapa',
     tabela: 'Pedido',
     expressoes: [
-      linha('Cliente', 'cliente.razaoSocial', 'cliente.razaoSocial'),
+      linha('Cliente', 'cliente.razaoSocial'),
       linha('CNPJ/CPF', 'getObject() | cnpjCpf', 'cliente.cnpjCpf', 'cliente.tipoInscricao'),
       linha(
         'Cidade',
@@ -31,13 +30,12 @@ export const LISTAGENS_PEDIDOS: Listagem[] = [
         'cliente.idCliente',
       ),
     ],
-    agrupadores: [],
   },
   {
     nome: 'ItemPedido',
     tabela: 'ItemPedido',
     expressoes: [
-      linha('Produto', 'produto.descricao', 'produto.descricao'),
+      linha('Produto', 'produto.descricao'),
       linha(
         'Referência',
         "'Ref. ' + produto.referencia + (combinacao.descricao ? ' · ' + combinacao.descricao : '')",
@@ -55,13 +53,12 @@ export const LISTAGENS_PEDIDOS: Listagem[] = [
       ),
       linha('Valor', 'valorTotalLiquido | money', 'valorTotalLiquido'),
     ],
-    agrupadores: [],
   },
   {
     nome: 'ItemPedidoDravik',
     tabela: 'ItemPedidoDravik',
     expressoes: [
-      linha('Produto', 'produto.descricao', 'produto.descricao'),
+      linha('Produto', 'produto.descricao'),
       linha(
         'Quantidade',
         "'Faturado ' + quantidadeFaturada + ' de ' + quantidade + ' ' + produto.unidade",
@@ -71,7 +68,6 @@ export const LISTAGENS_PEDIDOS: Listagem[] = [
       ),
       linha('Valor', 'valorTotal | money', 'valorTotal'),
     ],
-    agrupadores: [],
   },
   {
     nome: 'PedidosDiretosAgrupador',
@@ -79,17 +75,16 @@ export const LISTAGENS_PEDIDOS: Listagem[] = [
     expressoes: [
       // First, since the rows of an order must come one after the other.
       linha('Pedido', "'Pedido ' + pedidoDravik", 'pedidoDravik'),
-      linha('Cliente', 'cliente.razaoSocial', 'cliente.razaoSocial'),
+      linha('Cliente', 'cliente.razaoSocial'),
       linha('Entrada', "origem + ' em ' + (dataEntrada | data)", 'dataEntrada', 'origem'),
       linha('Valor', 'valorPedido | money', 'valorPedido'),
     ],
-    agrupadores: [],
   },
   {
     nome: 'PedidosDiretos',
     tabela: 'ViewPedidosDiretos',
     expressoes: [
-      linha('Produto', 'produto.descricao', 'produto.descricao'),
+      linha('Produto', 'produto.descricao'),
       linha(
         'Quantidade',
         "quantidade + ' ' + produto.unidade + ' × ' + (preco | money)",
@@ -100,7 +95,6 @@ export const LISTAGENS_PEDIDOS: Listagem[] = [
       linha('Entrega', "'Entrega em ' + (dataEntrega | data)", 'dataEntrega'),
       linha('Valor', 'valorTotal | money', 'valorTotal'),
     ],
-    agrupadores: [],
   },
 ]
 
@@ -111,16 +105,15 @@ export const LISTAGENS_FINANCEIRO: Listagem[] = [
     expressoes: [
       linha('Emissão', 'dataEmissao | data', 'dataEmissao'),
       linha('Nota', "'Nota ' + serie + '/' + numero", 'serie', 'numero'),
-      linha('Condição de pagamento', 'condicaoPagamento.descricao', 'condicaoPagamento.descricao'),
+      linha('Condição de pagamento', 'condicaoPagamento.descricao'),
       linha('Valor', 'valorFatura | money', 'valorFatura'),
     ],
-    agrupadores: [],
   },
   {
     nome: 'ItemNotaFiscal',
     tabela: 'ItemNotaFiscal',
     expressoes: [
-      linha('Produto', 'produto.descricao', 'produto.descricao'),
+      linha('Produto', 'produto.descricao'),
       linha('Emissão', "(dataEmissao | data) + (situacao == 'D' ? ' · Devolvido' : '')", 'dataEmissao', 'situacao'),
       linha(
         'Quantidade',
@@ -131,7 +124,6 @@ export const LISTAGENS_FINANCEIRO: Listagem[] = [
       ),
       linha('Valor', 'valorFatura | money', 'valorFatura'),
     ],
-    agrupadores: [],
   },
   {
     nome: 'TitulosAbertos',
@@ -142,7 +134,6 @@ export const LISTAGENS_FINANCEIRO: Listagem[] = [
       linha('Tipo', 'tipo | tipoTituloAberto', 'tipo'),
       linha('Valor', 'valor | money', 'valor'),
     ],
-    agrupadores: [],
   },
   {
     nome: 'ApuracaoComissaoRepresentante',
@@ -151,9 +142,8 @@ export const LISTAGENS_FINANCEIRO: Listagem[] = [
       linha('A receber', 'valorLiquido | money', 'valorLiquido'),
       linha('Faturado', "'Faturado: ' + (valorFaturado | money)", 'valorFaturado'),
       linha('Situação', 'situacao | situacaoApuracao', 'situacao'),
-      linha('Representante', 'representante.descricao', 'representante.descricao'),
+      linha('Representante', 'representante.descricao'),
     ],
-    agrupadores: [],
   },
 ]
 

@@ -20,7 +20,7 @@ export const LISTAGENS_PRODUTOS: Listagem[] = [
     expressoes: [
       GRUPO.linha,
       MARCA.linha,
-      linha('Descrição', 'descricao', 'descricao'),
+      linha('Descrição', 'descricao'),
       REFERENCIA,
       linha('Preço', 'preco | money:casasDecimaisPreco', 'preco', 'casasDecimaisPreco'),
     ],
@@ -33,9 +33,9 @@ export const LISTAGENS_PRODUTOS: Listagem[] = [
     expressoes: [
       GRUPO.linha,
       LINHA.linha,
-      linha('Descrição', 'descricao', 'descricao'),
+      linha('Descrição', 'descricao'),
       REFERENCIA,
-      linha('Embalagem', 'tipoEmbalagem.descricao', 'tipoEmbalagem.descricao'),
+      linha('Embalagem', 'tipoEmbalagem.descricao'),
     ],
     agrupadores: [GRUPO.agrupador, LINHA.agrupador],
     quantidadeLinhasGrid: 4,
@@ -43,37 +43,34 @@ export const LISTAGENS_PRODUTOS: Listagem[] = [
   {
     nome: 'ProdutoBrowserCombinacao',
     tabela: 'Combinacao',
-    expressoes: [linha('Descrição', 'descricao', 'descricao'), linha('Código', "'Código ' + codigo", 'codigo')],
-    agrupadores: [],
+    expressoes: [linha('Descrição', 'descricao'), linha('Código', "'Código ' + codigo", 'codigo')],
   },
   {
     nome: 'ProdutoListaPreco',
     tabela: 'ItemListaPrecoProduto',
     expressoes: [
-      linha('Lista', 'listaPrecoProduto.descricao', 'listaPrecoProduto.descricao'),
+      linha('Lista', 'listaPrecoProduto.descricao'),
       linha('Preço', 'preco | money', 'preco'),
       linha('Preço sugerido', "'Venda sugerida: ' + (precoSugeridoVenda | money)", 'precoSugeridoVenda'),
     ],
-    agrupadores: [],
   },
   {
     nome: 'ListaPrecoProduto',
     tabela: 'ListaPrecoProduto',
     expressoes: [
-      linha('Descrição', 'descricao', 'descricao'),
+      linha('Descrição', 'descricao'),
       linha(
         'Validade',
         "dataValidade ? 'Válida até ' + (dataValidade | data) : 'Sem prazo de validade'",
         'dataValidade',
       ),
     ],
-    agrupadores: [],
   },
   {
     nome: 'FaixaListaPrecoProduto',
     tabela: 'FaixaListaPrecoProduto',
     expressoes: [
-      linha('Produto', 'produto.descricao', 'produto.descricao'),
+      linha('Produto', 'produto.descricao'),
       linha('Referência', "'Ref. ' + produto.referencia", 'produto.referencia'),
       linha(
         'Quantidade',
@@ -83,7 +80,6 @@ export const LISTAGENS_PRODUTOS: Listagem[] = [
       ),
       linha('Preço', 'preco | money:produto.casasDecimaisPreco', 'preco', 'produto.casasDecimaisPreco'),
     ],
-    agrupadores: [],
   },
 ]
 
