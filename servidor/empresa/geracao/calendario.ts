@@ -2,12 +2,11 @@
 export interface Calendario {
   /** `2026-03-10T00:00:00`; 0 is today, -1 yesterday. */
   dia(distancia: number): string
-  hora(distancia: number, hora: number, minuto: number, segundo?: number): string
+  hora(distancia: number, hora: number, minuto: number): string
   /** 0 Sunday to 6 Saturday. */
   diaSemana(distancia: number): number
   /** Distances of the first and last day of a month; 0 is this month, -1 the one before. */
   mes(distancia: number): { primeiro: number; ultimo: number }
-  ano: number
 }
 
 const DIA = 86_400_000
@@ -21,10 +20,8 @@ export function criaCalendario(hoje: Date): Calendario {
   return {
     dia: (distancia) => `${texto(distancia)}00:00:00`,
     hora: (distancia, ...partes) =>
-      texto(distancia) +
-      [partes[0], partes[1], partes[2] ?? 0].map((parte) => String(parte).padStart(2, '0')).join(':'),
+      `${texto(distancia)}${partes.map((parte) => String(parte).padStart(2, '0')).join(':')}:00`,
     diaSemana: (distancia) => new Date(inicio + distancia * DIA).getUTCDay(),
     mes: (distancia) => ({ primeiro: distanciaDe(distancia, 1), ultimo: distanciaDe(distancia + 1, 0) }),
-    ano: hoje.getFullYear(),
   }
 }

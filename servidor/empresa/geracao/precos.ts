@@ -21,13 +21,14 @@ export const LISTA = {
 /** Above every quantity that is ever ordered. */
 const SEM_LIMITE = 999_999
 
-type Frete =
-  | 'tipoFretePago'
-  | 'tipoFreteApagar'
-  | 'tipoFreteSemTipo'
-  | 'tipoFreteRedespachoPago'
-  | 'tipoFreteRedespachoApagar'
-  | 'tipoFreteRedespachoSemTipo'
+const FRETES = [
+  'tipoFretePago',
+  'tipoFreteApagar',
+  'tipoFreteSemTipo',
+  'tipoFreteRedespachoPago',
+  'tipoFreteRedespachoApagar',
+  'tipoFreteRedespachoSemTipo',
+] as const
 
 interface Lista {
   descricao: string
@@ -37,7 +38,7 @@ interface Lista {
   quantidadeMinima?: number
   semDesconto?: boolean
   /** Kinds of freight for which the list can't be used. */
-  recusa?: Frete[]
+  recusa?: (typeof FRETES)[number][]
   inativa?: boolean
   /** Distance of the last day from today. */
   validade?: number
@@ -135,18 +136,12 @@ export function criaPrecos(sorteio: Sorteio, calendario: Calendario, produtos: P
   }
 
   function abre(idListaPrecoProduto: number, { descricao, inativa, validade, recusa = [] }: Lista) {
-    const aceita = (frete: Frete) => !recusa.includes(frete)
     listas.push({
       idListaPrecoProduto,
       descricao,
       ativo: inativa ? 0 : 1,
       dataValidade: validade ? calendario.dia(validade) : null,
-      tipoFretePago: aceita('tipoFretePago'),
-      tipoFreteApagar: aceita('tipoFreteApagar'),
-      tipoFreteSemTipo: aceita('tipoFreteSemTipo'),
-      tipoFreteRedespachoPago: aceita('tipoFreteRedespachoPago'),
-      tipoFreteRedespachoApagar: aceita('tipoFreteRedespachoApagar'),
-      tipoFreteRedespachoSemTipo: aceita('tipoFreteRedespachoSemTipo'),
+      ...Object.fromEntries(FRETES.map((frete) => [frete, !recusa.includes(frete)])),
     })
   }
 
