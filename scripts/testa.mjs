@@ -26,7 +26,7 @@ function executa(nome, argumentos) {
       if (!certo) falhas.push(nome)
       console.log(`\n--- ${nome}: ${certo ? 'ok' : 'FAILED'} (${((Date.now() - inicio) / 1000).toFixed(1)} s)`)
       if (!certo || nome.startsWith('tests')) console.log(saida.trim())
-      resolve(certo)
+      resolve()
     })
   })
 }

@@ -73,10 +73,6 @@ export function criaServidor(opcoes: OpcoesServidor = {}) {
     controle,
     /** True for the paths that belong to the company, when an app's own files share the address. */
     atende: (caminho: string) => raizes.includes(caminho.split(/[/?]/)[1]),
-    /** What phones reported of failed uploads. */
-    inconsistencias: casa.inconsistencias,
-    /** Orders sent by e-mail. */
-    emails: casa.emails,
   }
 }
 
@@ -91,7 +87,6 @@ export async function iniciaServidor({ porta = 0, ...opcoes }: OpcoesServidor & 
     /** For a profile's own host. */
     host,
     endereco: `http://${host}`,
-    porta: (http.address() as AddressInfo).port,
     fecha: () =>
       new Promise<void>((resolve) => {
         http.close(() => resolve())

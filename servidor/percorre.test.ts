@@ -11,8 +11,7 @@ afterAll(() => servidor.fecha())
 
 it.each(USUARIOS)(
   'the data run of $usuario finds every answer in shape and every reference satisfied',
-  async (dados) => {
-    const { usuario, senha } = dados
+  async ({ usuario, senha }) => {
     const { problemas, linhas } = await percorre({
       endereco: servidor.endereco,
       contexto: 'lojamodelo',

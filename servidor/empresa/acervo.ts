@@ -123,7 +123,7 @@ function indiceDe(tabela: Tabela): Map<string, number> {
 const textoDaChave = ({ chave }: Tabela, registro: Registro) => chave.map((nome) => String(registro[nome])).join('|')
 
 /** Key properties of entities that every phone has without the dictionary. */
-const CHAVES_EMBUTIDAS: Record<string, string[]> = {
+export const CHAVES_EMBUTIDAS: Record<string, string[]> = {
   Configuracoes: ['chave'],
   ConfiguradorMobileListagem: ['nome'],
   ConfiguradorMobileFormulario: ['nome'],

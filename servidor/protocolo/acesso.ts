@@ -1,5 +1,5 @@
 /** Login, user data, the device of a login and the released versions. */
-import { type Casa, dispositivoDe } from './casa'
+import type { Casa } from './casa'
 import { CODIGO, Recusa } from './recusa'
 import type { Rotas } from './rotas'
 import { CABECALHO_TOKEN, leBase64, leFormulario } from './sessoes'
@@ -43,22 +43,21 @@ export function rotasAcesso(rotas: Rotas, casa: Casa) {
     })
   })
 
-  rotas.get('/dispositivo/hash', (c) => c.json({ hash: dispositivoDe(casa, c.get('usuario')).hash }))
+  rotas.get('/dispositivo/hash', (c) => c.json({ hash: casa.dispositivos.get(c.get('usuario').usuario) ?? '' }))
 
   rotas.post('/dispositivo/hash', async (c) => {
     const { hash, dispositivo } = await leFormulario(c)
     if (!hash || !/^(\S{14,16}|\S{32})$/.test(hash) || !dispositivo) {
       throw new Recusa(400, CODIGO.DADOS_INVALIDOS, 'Dispositivo inválido!')
     }
-    Object.assign(dispositivoDe(casa, c.get('usuario')), { hash, dispositivo })
+    casa.dispositivos.set(c.get('usuario').usuario, hash)
     return c.json({})
   })
 
   rotas.post('/dispositivo/ambiente', async (c) => {
     const { informacao = '' } = await leFormulario(c)
-    const dispositivo = dispositivoDe(casa, c.get('usuario'))
     try {
-      dispositivo.ambiente = JSON.parse(informacao)
+      JSON.parse(informacao)
     } catch {
       throw new Recusa(400, CODIGO.DADOS_INVALIDOS, 'Informações do dispositivo inválidas!')
     }
@@ -66,8 +65,7 @@ export function rotasAcesso(rotas: Rotas, casa: Casa) {
   })
 
   rotas.post('/dispositivo/atualizacao', async (c) => {
-    const { versao, data } = await leFormulario(c)
-    Object.assign(dispositivoDe(casa, c.get('usuario')), { versao, dataVersao: data })
+    await leFormulario(c)
     return c.json({})
   })
 

@@ -1,16 +1,6 @@
 /** What the company's server remembers while it runs, besides the company's data. */
-import type { Empresa, Registro, Usuario } from '../empresa'
+import type { Empresa, Registro } from '../empresa'
 import { criaSessoes, type Sessoes } from './sessoes'
-
-export interface Dispositivo {
-  /** The device that registered last; empty while the login has none. */
-  hash: string
-  dispositivo: string
-  /** What the device last told of itself. */
-  ambiente?: Record<string, unknown>
-  versao?: string
-  dataVersao?: string
-}
 
 export interface Casa {
   empresa: Empresa
@@ -18,8 +8,8 @@ export interface Casa {
   inicio: Date
   servico: Sessoes
   paginas: Sessoes
-  /** By user name. */
-  dispositivos: Map<string, Dispositivo>
+  /** The device that registered last, by user name; empty or absent while the login has none. */
+  dispositivos: Map<string, string>
   /** Who sent a customer from his phone, by the customer's number. */
   remetentes: Map<number, string>
   /** Users who must set a new password before they go on. */
@@ -29,9 +19,6 @@ export interface Casa {
   /** When a user's run of data or pictures began: its end answers with this date. */
   inicioDados: Map<string, Date>
   inicioImagens: Map<string, Date>
-  /** What phones reported of failed uploads. */
-  inconsistencias: Registro[]
-  emails: number[]
 }
 
 export function criaCasa(empresa: Empresa): Casa {
@@ -50,18 +37,7 @@ export function criaCasa(empresa: Empresa): Casa {
     versaoMinima: '1.0.0',
     inicioDados: new Map(),
     inicioImagens: new Map(),
-    inconsistencias: [],
-    emails: [],
   }
-}
-
-export function dispositivoDe(casa: Casa, { usuario }: Pick<Usuario, 'usuario'>): Dispositivo {
-  let dispositivo = casa.dispositivos.get(usuario)
-  if (!dispositivo) {
-    dispositivo = { hash: '', dispositivo: '' }
-    casa.dispositivos.set(usuario, dispositivo)
-  }
-  return dispositivo
 }
 
 /**

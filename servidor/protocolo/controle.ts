@@ -2,7 +2,7 @@
 import type { HttpBindings } from '@hono/node-server'
 import type { Context, MiddlewareHandler } from 'hono'
 import type { Registro } from '../empresa'
-import { type Casa, dispositivoDe } from './casa'
+import type { Casa } from './casa'
 import type { Galeria } from './imagens'
 import { Recusa } from './recusa'
 
@@ -39,11 +39,14 @@ export interface Requisicao {
   status?: number
 }
 
+/** A failure that waits for its requests. */
+type Marcada = Falha & { vez: number; vezes: number }
+
 export type Controle = ReturnType<typeof criaControle>
 
 export function criaControle(casa: Casa, galeria: Galeria) {
   const { empresa } = casa
-  let falhas: Falha[] = []
+  let falhas: Marcada[] = []
   let requisicoes: Requisicao[] = []
 
   const operacoes = {
@@ -67,7 +70,7 @@ export function criaControle(casa: Casa, galeria: Galeria) {
     },
     /** As if another device had synchronised last; without a hash the login is free again. */
     registraDispositivo({ usuario, hash = '' }: { usuario: string; hash?: string }) {
-      dispositivoDe(casa, { usuario }).hash = hash
+      casa.dispositivos.set(usuario, hash)
     },
     liberaVersao({ versao, versaoMinima }: { versao?: string; versaoMinima?: string }) {
       casa.versao = versao ?? casa.versao
@@ -122,12 +125,12 @@ export function criaControle(casa: Casa, galeria: Galeria) {
 }
 
 /** Counts a matching request; true when it is one of those that fail. */
-function conta(falha: Falha): boolean {
-  if (falha.vez && falha.vez > 1) {
+function conta(falha: Marcada): boolean {
+  if (falha.vez > 1) {
     falha.vez--
     return false
   }
-  falha.vezes = (falha.vezes ?? 1) - 1
+  falha.vezes--
   return true
 }
 

@@ -1,20 +1,21 @@
 /** Downloads: the dictionary, the list of changed entities, their rows page by page and their deletions. */
 import type { Registro } from '../empresa'
+import { CHAVES_EMBUTIDAS } from '../empresa/acervo'
 import type { Casa } from './casa'
 import { dataTexto } from './datas'
 import type { Erp } from './erp'
 import { CODIGO, Recusa } from './recusa'
 import { leConsulta, type Rotas } from './rotas'
 
-/** Entities that every phone knows without the dictionary. */
-const EMBUTIDAS = ['Configuracoes', 'ConfiguradorMobileListagem', 'ConfiguradorMobileFormulario']
-
 /** Only phones without any order ask for these; they get all of their own back, whatever date they name. */
 const SEMPRE_INTEIRAS = ['Pedido', 'ItemPedidoGrade', 'ItemPedidoDesconto']
 
 export function rotasDados(rotas: Rotas, casa: Casa, erp: Erp) {
   const { empresa } = casa
-  const conhecidas = new Set([...EMBUTIDAS, ...empresa.dicionario.entidades.map(({ nome }) => nome)])
+  const conhecidas = new Set([
+    ...Object.keys(CHAVES_EMBUTIDAS),
+    ...empresa.dicionario.entidades.map(({ nome }) => nome),
+  ])
   /** Rows of downloads under way, so that a change between two pages neither drops nor doubles a row. */
   const emAndamento = new Map<string, readonly Registro[]>()
 

@@ -1,6 +1,5 @@
 /** Uploads: customers, orders and visits become rows of the company, under numbers of its own. */
 import type { Context } from 'hono'
-import type { Registro } from '../empresa'
 import { type Casa, CLIENTE_EXISTE, clienteComDocumento, novoNumero } from './casa'
 import type { Erp } from './erp'
 import { CODIGO, Recusa } from './recusa'
@@ -158,7 +157,7 @@ export function rotasEnvios(rotas: Rotas, casa: Casa, le: LeRegistro, erp: Erp) 
   }
 
   rotas.post('/log_inconsistencia_mobile', async (c) => {
-    casa.inconsistencias.push((await leCorpo(c)) as Registro)
+    await leCorpo(c)
     return c.json({})
   })
 }

@@ -28,7 +28,6 @@ export function paginas(casa: Casa): Hono {
       throw new Recusa(400, CODIGO.DADOS_INVALIDOS, 'Pedido inválido!')
     }
     pedidoGuardado(idPedido)
-    casa.emails.push(idPedido)
     return c.text('')
   })
 

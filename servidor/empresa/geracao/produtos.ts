@@ -137,7 +137,7 @@ export function criaCatalogo(sorteio: Sorteio, calendario: Calendario, quantidad
           descricao,
         })),
       })),
-      Linha: ['Masculina', 'Feminina', 'Infantil', 'Unissex'].map((descricao, i) => ({ idLinha: i + 1, descricao })),
+      Linha: LINHAS.map((nome, i) => ({ idLinha: i + 1, descricao: nome.replace('*', 'a') })),
       Marca: MARCAS.map((descricao, posicao) => ({ idMarca: posicao + 1, descricao })),
       TipoEmbalagem: EMBALAGENS.map(([descricao, sigla], i) => ({ idTipoEmbalagem: i + 1, descricao, sigla })),
       Grade: GRADES.map(({ nome }, posicao) => ({ idGrade: posicao + 1, descricao: nome })),
