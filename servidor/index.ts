@@ -76,11 +76,11 @@ export function criaServidor(opcoes: OpcoesServidor = {}) {
   }
 }
 
-/** Starts a company of its own on a free port, or on the given one. */
-export async function iniciaServidor({ porta = 0, ...opcoes }: OpcoesServidor & { porta?: number } = {}) {
+/** Starts a company of its own on a free port. */
+export async function iniciaServidor(opcoes: OpcoesServidor = {}) {
   const servidor = criaServidor(opcoes)
   const http = createAdaptorServer({ fetch: servidor.app.fetch })
-  await new Promise<void>((resolve, reject) => http.once('error', reject).listen(porta, '127.0.0.1', resolve))
+  await new Promise<void>((resolve, reject) => http.once('error', reject).listen(0, '127.0.0.1', resolve))
   const host = `127.0.0.1:${(http.address() as AddressInfo).port}`
   return {
     ...servidor,

@@ -59,7 +59,6 @@ export function criaEmpresa(opcoes: OpcoesEmpresa = {}): Empresa {
   return {
     contexto: opcoes.contexto ?? 'lojamodelo',
     nome: 'Serra Azul Confecções e Calçados',
-    hoje,
     dicionario: DICIONARIO,
     usuarios: USUARIOS,
     ...acervo,

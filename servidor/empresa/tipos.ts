@@ -72,7 +72,6 @@ export interface OpcoesEmpresa {
 export interface Empresa {
   readonly contexto: string
   readonly nome: string
-  readonly hoje: Date
   readonly dicionario: Dicionario
   readonly usuarios: Usuario[]
   /**
