@@ -13,7 +13,8 @@ it('a new user makes his profile, changes his password, and opens the profile ag
   await responde(page, 'Não', 'ainda não realizou a sincronização inicial')
 
   await tela(page).getByLabel('Menu').click()
-  await page.locator('ion-menu').getByText('Meus dados').click()
+  // Already while the menu slides in.
+  await page.locator('ion-menu').getByText('Meus dados').dispatchEvent('click')
   await tela(page).getByText('Usuário: ana').waitFor()
   const senhas = { 'Senha Atual': 'campo123', 'Nova Senha': 'pé na estrada', 'Confirme a Nova Senha': 'pé na estrada' }
   for (const [campo, senha] of Object.entries(senhas)) {
