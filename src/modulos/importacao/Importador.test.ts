@@ -197,10 +197,13 @@ describe('a later run', () => {
       controle.grava({ entidade: 'Configuracoes', registro: { chave: `config.sistema.mobile.${nome}`, valor } })
     muda('integracaoNF', '2')
     muda('quantidadeIntegracaoNF', '1')
-    controle.grava({ entidade: 'NotaFiscal', registro: casa.linhas('NotaFiscal', 1)[0] as Registro })
+    const notas = [...casa.linhas('NotaFiscal', 1)]
+    for (const registro of notas) controle.grava({ entidade: 'NotaFiscal', registro })
     await Sincronizador.sincronizar()
+    // One for each customer who has bought anything.
     const clientes = (await BaseDados.buscar<Cliente>('NotaFiscal')).map(({ idCliente }) => idCliente)
-    expect(clientes.length).toBe(new Set(clientes).size)
+    const compradores = new Set(notas.map(({ idCliente }) => idCliente)).size
+    expect([clientes.length, new Set(clientes).size]).toEqual([compradores, compradores])
   })
 
   it('leaves nothing that the company has deleted since, also when the profile was made anew', async () => {
