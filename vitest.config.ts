@@ -11,6 +11,8 @@ export default mergeConfig(
       // Dates without a zone are Brazilian local time everywhere in the app.
       env: { TZ: 'America/Sao_Paulo' },
       testTimeout: 20_000,
+      // On a busy machine a second is soon over.
+      expect: { poll: { timeout: 15_000 } },
     },
   }),
 )

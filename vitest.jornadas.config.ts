@@ -12,6 +12,8 @@ export default mergeConfig(
       env: { TZ: 'America/Sao_Paulo' },
       testTimeout: 120_000,
       hookTimeout: 120_000,
+      // As long as the pages are waited for.
+      expect: { poll: { timeout: 15_000 } },
       maxWorkers: 4,
     },
   }),

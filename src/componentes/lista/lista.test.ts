@@ -4,6 +4,7 @@ import { ConfiguradorGrid } from '@/modulos/configurador/ConfiguradorGrid'
 import { GridProcessadorExpressao } from '@/modulos/configurador/GridProcessadorExpressao'
 import { respondeDialogos } from '../../../testes/ferramentas/dialogos'
 import { esperaLinhas } from './esperaLinhas'
+import { filtraLinhas } from './filtraLinhas'
 import { criaLista } from './Lista'
 import { recarregaLista } from './recarregaLista'
 
@@ -45,9 +46,10 @@ describe('searching the rows', () => {
     const lista = abre([agua, banca, bazar, zelo])
     await lista.carrega()
     lista.linhas = GridProcessadorExpressao.processaAoLer('Cliente', [...(lista.linhas ?? [])])
-    lista.pesquisa = 'nobody'
+    lista.pesquisa = 'zelo'
+    await expect.poll(() => nomes(lista.visiveis)).toEqual(['Zelo'])
     lista.pesquisa = pesquisa
-    await vi.waitFor(() => expect(nomes(lista.visiveis)).toEqual(achados))
+    await expect.poll(() => nomes(lista.visiveis)).toEqual(achados)
   })
 
   it('shows the result of the last text, however long an earlier one takes', async () => {
@@ -55,10 +57,12 @@ describe('searching the rows', () => {
     await lista.carrega()
     lista.pesquisa = 'nobody has this name'
     lista.pesquisa = 'cliente 59999'
-    await vi.waitFor(() => expect(nomes(lista.visiveis)).toEqual(['Cliente 59999']))
+    await expect.poll(() => lista.visiveis.length).toBe(1)
+    expect(nomes(lista.visiveis)).toEqual(['Cliente 59999'])
     lista.pesquisa = 'nobody has this name'
     lista.pesquisa = ''
-    await new Promise((resolve) => setTimeout(resolve, 50))
+    // Of two searches through the same rows the one that began first ends first.
+    await filtraLinhas(lista.linhas ?? [], 'nobody has this name')
     expect(lista.visiveis).toHaveLength(60_000)
   })
 })

@@ -160,7 +160,7 @@ it('the bell counts kinds of news, and an answer that comes after a newer round 
   const { verificaNotificacoesEnter: mostra, estado } = criaNotificacoes(ajustes)
   mostra()
   mostra()
-  await vi.waitFor(() => expect(ajustes.quantidadeNotificacoes).toBe(2))
+  await expect.poll(() => ajustes.quantidadeNotificacoes).toBe(2)
 
   controle.falha({ requisicao: 'GET liberado/versao', efeito: 'demora', espera: 150 })
   mostra()
@@ -173,10 +173,10 @@ it('the bell counts kinds of news, and an answer that comes after a newer round 
 })
 
 it.each([
-  ['a newer version', 3, { versao: '9.0.0', versaoMinima: '1.0.0' }, ['NOVA VERSÃO DISPONÍVEL']],
-  ['a version below the least one', 2, { versao: '9.0.0', versaoMinima: '9.0.0' }, ['ATUALIZAÇÃO OBRIGATÓRIA']],
-  ['the newest one', 3, { versao: '1.0.0', versaoMinima: '1.0.0' }, []],
-])('opens the window for %s', async (_, utilizaNotificacaoNovaVersaoDisponivel, versoes, janelas) => {
+  ['a newer version opens its window', 3, { versao: '9.0.0', versaoMinima: '1.0.0' }, ['NOVA VERSÃO DISPONÍVEL']],
+  ['a version too old opens another', 2, { versao: '9.0.0', versaoMinima: '9.0.0' }, ['ATUALIZAÇÃO OBRIGATÓRIA']],
+  ['the newest version opens none', 3, { versao: '1.0.0', versaoMinima: '1.0.0' }, []],
+])('%s', async (_, utilizaNotificacaoNovaVersaoDisponivel, versoes, janelas) => {
   noAndroid()
   empresa.servidor.controle.liberaVersao(versoes)
   dialogos.desfaz()
@@ -186,5 +186,5 @@ it.each([
   await new Promise((resolve) => setTimeout(resolve, 300))
   const abertas = () => dialogos.pedidos.map(({ propriedades }) => propriedades)
   const esperadas = janelas.map((titulo) => expect.objectContaining({ titulo }))
-  await vi.waitFor(() => expect(abertas()).toEqual(esperadas), 10_000)
+  await expect.poll(abertas).toEqual(esperadas)
 })

@@ -79,13 +79,13 @@ describe('the home buttons', () => {
 
   it('offer the reports that the company uses, and none to a supervisor', async () => {
     const inicio = await abreInicio({ 'config.utilizaSaldoFlex': 4, 'config.utilizaContatoTelemarketing': 1 })
-    await vi.waitFor(() =>
-      expect(inicio.estado).toMatchObject({
+    await expect
+      .poll(() => inicio.estado)
+      .toMatchObject({
         utilizaSaldoFlex: true,
         utilizaContatoTelemarketing: true,
         utilizaNotificacaoPedidosDiretos: false,
-      }),
-    )
+      })
     await inicio.exibeBotoesRelatorio()
     expect(inicio.estado.grupoAberto).toBe('relatorio')
     inicio.avaliaAcaoRelatorio(RELATORIOS.RESUMO_COMISSOES)

@@ -59,7 +59,7 @@ it('the restricted area opens for its password alone, and never for the demonstr
   const fecha = async () => {
     const corpo = ultimo()?.corpo
     ultimo()?.fecha()
-    await vi.waitFor(() => expect(ultimo()?.corpo).not.toBe(corpo))
+    await expect.poll(() => ultimo()?.corpo).not.toBe(corpo)
     return corpo
   }
   void tela.areaRestrita('pagina')
@@ -69,7 +69,7 @@ it('the restricted area opens for its password alone, and never for the demonstr
   const entrada = tela.areaRestrita('pagina')
   const senha = ultimo()?.propriedades as { confere(senha: string): Promise<boolean> }
   const errada = senha.confere('Girassol')
-  await vi.waitFor(() => expect(ultimo()?.corpo).toBe('Senha inválida!'))
+  await expect.poll(() => ultimo()?.corpo).toBe('Senha inválida!')
   await fecha()
   expect([await errada, await senha.confere('girassol')]).toEqual([false, true])
   ultimo()?.fecha(true)

@@ -101,7 +101,7 @@ describe('when another profile is opened', () => {
     controle.falha({ requisicao: 'POST auth/login', efeito: 'demora', espera: 100 })
     Sessao.define(ana)
     const antiga = dados(ana)
-    await vi.waitFor(() => expect(nomes()).toContain('POST auth/login'))
+    await expect.poll(nomes).toContain('POST auth/login')
     Sessao.define(rui)
     await expect(antiga).rejects.toMatchObject({ status: 401 })
     expect((await dados(rui)).data.tipo).toBe(2)
@@ -122,7 +122,7 @@ describe('idleness', () => {
     expect(saidas()).toBe(0)
     vi.advanceTimersByTime(1)
     vi.useRealTimers()
-    await vi.waitFor(() => expect(saidas()).toBe(1))
+    await expect.poll(saidas).toBe(1)
   })
 })
 

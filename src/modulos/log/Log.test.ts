@@ -93,8 +93,7 @@ test('keeps the newest files of the profile and leaves those of others alone', a
   Log.setQuantidadeHistoricoLog(2)
   entra('acme', 'jo')
 
-  await vi.waitFor(async () => {
-    expect(await disco.lista('acme/log')).toEqual(nomes.filter((nome) => nome !== 'Log_20260101_acmejo.log'))
-  })
+  const ficam = nomes.filter((nome) => nome !== 'Log_20260101_acmejo.log')
+  await expect.poll(() => disco.lista('acme/log')).toEqual(ficam)
   expect((await Log.getLogs()).map(({ name }) => name)).toEqual(['Log_20260102_acmejo.log', 'Log_20260103_acmejo.log'])
 })

@@ -175,7 +175,7 @@ describe('the profiles of the phone', () => {
       campo: [],
     })) {
       tela.lista.pesquisa = pesquisa
-      await vi.waitFor(() => expect(nomes()).toEqual(achados))
+      await expect.poll(nomes).toEqual(achados)
     }
   })
 
@@ -212,7 +212,7 @@ it('remembers the first opening with each version of the app and reports it', as
     portas.push(trocaPorta(ficha, { versaoAplicativo: async () => versao }), trocaPorta(relogio, { agora }))
     await Login.login((await Perfil.buscaRegistros({ idPerfil }))[0] as object)
     const lido = async () => (await Perfil.buscaRegistros({ idPerfil }))[0]
-    await vi.waitFor(async () => expect((await lido())?.primeiroAcessoVersao).toBe(versao))
+    await expect.poll(async () => (await lido())?.primeiroAcessoVersao).toBe(versao)
     return (await lido())?.dataPrimeiroAcessoVersao
   }
   await abreCom('2.5.3', '2026-03-01')
@@ -221,8 +221,6 @@ it('remembers the first opening with each version of the app and reports it', as
 
   PrimeiroAcessoVersao.sincroniza(Sessao.perfil as PerfilModel)
   const relato = { requisicao: 'POST dispositivo/atualizacao', status: 200 }
-  await vi.waitFor(() =>
-    expect(empresa.servidor.controle.requisicoes()).toContainEqual(expect.objectContaining(relato)),
-  )
+  await expect.poll(empresa.servidor.controle.requisicoes).toContainEqual(expect.objectContaining(relato))
   for (const desfaz of portas.reverse()) desfaz()
 })
