@@ -15,7 +15,7 @@ export async function inicia(): Promise<void> {
   const telefone = telefoneEmUso()
   if (telefone) {
     const { instalaTelefone } = await import('@/plataforma/telefone')
-    await instalaTelefone(telefone)
+    for (const falha of await instalaTelefone(telefone)) Log.error(falha)
     sistema.clareiaBarraStatus()
     const { largura, altura } = sistema.tamanhoTela()
     if (Math.min(largura, altura) < LADO_MINIMO) sistema.travaRetrato()

@@ -19,7 +19,8 @@ interface Chamada {
   options: { eventName?: string }
 }
 
-export async function simulaTelefone(contexto: BrowserContext) {
+/** The plugins named in `quebrados` refuse every call. */
+export async function simulaTelefone(contexto: BrowserContext, quebrados: string[] = []) {
   const pasta = await mkdtemp(join(tmpdir(), 'vorn-telefone-'))
   /** What was handed to other apps. */
   const partilhados: { files?: string[] }[] = []
@@ -62,6 +63,7 @@ export async function simulaTelefone(contexto: BrowserContext) {
     if (methodName === 'addListener') ouvintes.push(chamada)
     if (/Listener$/.test(methodName)) return undefined
     try {
+      if (quebrados.includes(pluginId)) throw recusa('UNAVAILABLE')
       return { ...chamada, success: true, data: (await plugins[pluginId]?.[methodName]?.(options)) ?? {} }
     } catch (erro) {
       const { message, code } = erro as { message: string; code?: string }

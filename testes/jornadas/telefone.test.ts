@@ -43,3 +43,17 @@ it('an Android phone synchronises, takes one step back at a press, and keeps and
   expect(telefone.partilhados[0]?.files).toEqual([expect.stringMatching(`/lojamodelo/log/${foto}$`)])
   expect(app.erros).toEqual([])
 })
+
+it('a phone without its files and its network state still opens the login', async () => {
+  let quebrado: typeof telefone | undefined
+  const outro = await abreApp({
+    clientes: 1,
+    produtos: 1,
+    prepara: async (contexto) => {
+      quebrado = await simulaTelefone(contexto, ['Filesystem', 'Network'])
+    },
+  })
+  await tela(outro.page).getByText('ENTRAR').waitFor()
+  await outro.encerra()
+  await quebrado?.desfaz()
+})

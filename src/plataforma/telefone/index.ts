@@ -31,8 +31,11 @@ import { sistemaTelefone } from './sistema'
 import { sqliteTelefone } from './sqlite'
 import { tecladoTelefone } from './teclado'
 
-/** Puts the plugins' versions into the doors. Only a phone loads this file. */
-export async function instalaTelefone(plataforma: 'android' | 'ios'): Promise<void> {
+/**
+ * Puts the plugins' versions into the doors. Only a phone loads this file. A door whose plugin refuses keeps its browser
+ * version, so that the app starts all the same; the failures are given back.
+ */
+export async function instalaTelefone(plataforma: 'android' | 'ios'): Promise<unknown[]> {
   trocaPorta(aparelho, { noTelefone: true, plataforma })
   trocaPorta(aplicativos, aplicativosTelefone)
   trocaPorta(compartilhar, compartilharTelefone)
@@ -46,9 +49,10 @@ export async function instalaTelefone(plataforma: 'android' | 'ios'): Promise<vo
   trocaPorta(sistema, sistemaTelefone)
   trocaPorta(sqlite, sqliteTelefone(plataforma))
   trocaPorta(teclado, tecladoTelefone(plataforma))
-  await Promise.all([
+  const esperas = await Promise.allSettled([
     arquivosTelefone(plataforma).then((versao) => trocaPorta(arquivos, versao)),
     preferenciasTelefone().then((versao) => trocaPorta(preferencias, versao)),
     redeTelefone().then((versao) => trocaPorta(rede, versao)),
   ])
+  return esperas.flatMap((espera) => (espera.status === 'rejected' ? [espera.reason] : []))
 }
