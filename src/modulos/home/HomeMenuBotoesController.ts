@@ -77,11 +77,14 @@ export function HomeMenuBotoesController() {
       )
       estado.utilizaSaldoFlex = lidas.isUtilizaSaldoFlex
       estado.utilizaContatoTelemarketing = lidas.isUtilizaContatoTelemarketing
-      await carregaConfiguracoesBloqueioMenus()
       notificacoes.verificaNotificacoesLoaded()
     } catch (erro) {
       Log.error(erro)
     }
+  }
+
+  function atualizaBloqueios() {
+    bloqueios = carregaConfiguracoesBloqueioMenus().catch(Log.error)
   }
 
   async function carregaConfiguracoesBloqueioMenus() {
@@ -112,14 +115,17 @@ export function HomeMenuBotoesController() {
 
     aoCriar() {
       void loadConfiguracoes()
-      void executaAlertas(loadConfiguracoes)
+      void executaAlertas(() => {
+        atualizaBloqueios()
+        return loadConfiguracoes()
+      })
     },
     aoEntrar() {
       estado.habilitaTabClick = true
       estado.grupoAberto = undefined
       notificacoes.verificaNotificacoesEnter()
       // A synchronisation on another screen may have changed what the buttons allow.
-      bloqueios = carregaConfiguracoesBloqueioMenus().catch(Log.error)
+      atualizaBloqueios()
     },
     aoSair() {
       estado.habilitaTabClick = false

@@ -1,12 +1,11 @@
 /** Starts the two runs that exchange data with the server, and tells how the last ones ended. */
-import { format } from 'date-fns'
 import { reactive } from 'vue'
 import { Network } from '@/modulos/aparelho/Network'
+import { date } from '@/modulos/filtros/gerais'
 import { ImportadorImagens } from '@/modulos/importacao/ImportadorImagens'
 import { Sincronizador } from '@/modulos/integracao/Sincronizador'
 import { Mensagem } from '@/modulos/mensagem/Mensagem'
 import { Sessao } from '@/modulos/sessao/Sessao'
-import { leData } from '@/modulos/utils/Data'
 import { contaFalha, nuncaSincronizou, ofereceTrocaSenha } from './alertas'
 
 const PRIMEIRA_IMAGENS =
@@ -65,6 +64,5 @@ async function conta(erro: unknown) {
 }
 
 function formataData(valor: Date | string | undefined): string {
-  const data = leData(valor)
-  return data ? format(data, 'dd/MM/yyyy HH:mm') : 'Não Utilizado'
+  return date(valor, 'dd/MM/yyyy HH:mm') || 'Não Utilizado'
 }
