@@ -33,16 +33,7 @@ export const ListaPrecoProduto = {
   async montaFiltroListaDisponivel(entidade?: string): Promise<Filtro> {
     const idRepresentante = Sessao.perfil?.idRepresentante
     const listas = await BaseDados.buscar<ListaPrecoRepresentante>('ListaPrecoRepresentante', { idRepresentante })
-    const filtro = BaseDadosFiltro.create()
-    if (listas.length) {
-      filtro.beginExpression()
-      for (const { idListaPrecoProduto } of listas) {
-        filtro.addFiltro(coluna('id_Lista_Preco_Produto', entidade), FiltroCondicao.IGUAL, idListaPrecoProduto)
-        filtro.addOperacao(FiltroOperacao.OR)
-      }
-      filtro.endExpression()
-    }
-    return ListaPrecoProduto.adicionaFiltroListaAtiva(filtro, entidade)
+    return ListaPrecoProduto.adicionaFiltroListaAtiva(montaFiltroListas(listas, entidade), entidade)
   },
 
   montaFiltroListaAtiva(entidade?: string): Filtro {
@@ -53,6 +44,21 @@ export const ListaPrecoProduto = {
   adicionaFiltroListaAtiva(filtro: Filtro, entidade?: string): Filtro {
     return adicionaValidade(filtro.addFiltro(coluna('Ativo', entidade), FiltroCondicao.IGUAL, ATIVO), entidade)
   },
+}
+
+/** Any of the lists; without lists, all. */
+export function montaFiltroListas(
+  listas: readonly Pick<RegistroLista, 'idListaPrecoProduto'>[] = [],
+  entidade?: string,
+): Filtro {
+  const filtro = BaseDadosFiltro.create()
+  if (!listas.length) return filtro
+  filtro.beginExpression()
+  for (const { idListaPrecoProduto } of listas) {
+    filtro.addFiltro(coluna('id_Lista_Preco_Produto', entidade), FiltroCondicao.IGUAL, idListaPrecoProduto)
+    filtro.addOperacao(FiltroOperacao.OR)
+  }
+  return filtro.endExpression()
 }
 
 /** A list may be used through the whole of its last day. */

@@ -1,13 +1,13 @@
 import { TipoJuncao } from '@/modulos/configurador/TipoJuncao'
 import { VisaoDinamica } from '@/modulos/configurador/VisaoDinamica'
 import { VisaoDinamicaJuncao } from '@/modulos/configurador/VisaoDinamicaJuncao'
-import { BaseDadosFiltro, FiltroCondicao, FiltroOperacao } from '@/modulos/db/BaseDadosFiltro'
+import { FiltroCondicao } from '@/modulos/db/BaseDadosFiltro'
 import type {
   FaixaListaPrecoProduto,
   ItemListaPrecoProduto,
   ListaPrecoProduto as Lista,
 } from '@/modulos/model/registros'
-import { ListaPrecoProduto } from './ListaPrecoProduto'
+import { ListaPrecoProduto, montaFiltroListas } from './ListaPrecoProduto'
 
 /** A range with the head and the line of its list. */
 export interface FaixaLista extends FaixaListaPrecoProduto {
@@ -33,15 +33,7 @@ export const ListaPrecoVisaoDinamica = {
       .addJuncaoColuna('dataValidadePromocao')
       .getDados()
 
-    const filtro = BaseDadosFiltro.create()
-    if (listas?.length) {
-      filtro.beginExpression()
-      for (const { idListaPrecoProduto } of listas) {
-        filtro.addFiltro('FaixaListaPrecoProduto.id_Lista_Preco_Produto', FiltroCondicao.IGUAL, idListaPrecoProduto)
-        filtro.addOperacao(FiltroOperacao.OR)
-      }
-      filtro.endExpression()
-    }
+    const filtro = montaFiltroListas(listas, 'FaixaListaPrecoProduto')
     filtro.addFiltro('FaixaListaPrecoProduto.id_Produto', FiltroCondicao.IGUAL, idProduto)
     ListaPrecoProduto.adicionaFiltroListaAtiva(filtro, 'ItemListaPrecoProduto')
 
