@@ -3,9 +3,7 @@ import { shallowReactive, toRaw } from 'vue'
 import { criaLista } from '@/componentes/lista/Lista'
 import { Configuracoes } from '@/modulos/configuracoes/Configuracoes'
 import { ConfiguradorGrid } from '@/modulos/configurador/ConfiguradorGrid'
-import type { LayoutListagem } from '@/modulos/configurador/layouts'
 import type { LinhaVisao } from '@/modulos/configurador/VisaoDinamicaSQL'
-import { Log } from '@/modulos/log/Log'
 import { navegacao } from '@/modulos/navegacao/navegacao'
 import { RedirecionaListagem } from '@/modulos/produto/RedirecionaListagem'
 import { consultasAgrupador } from './consultasAgrupador'
@@ -28,7 +26,7 @@ export interface PedidoAgrupador {
 
 export function ListAgrupadorController({ stateDestino, agrupador, filtro, parametro }: ParametrosAgrupador) {
   const { entidade } = navegacao
-  const layout = buscaLayout(entidade)
+  const layout = ConfiguradorGrid.busca(entidade)
   const primeiro = layout?.agrupadores?.[0]?.tabela
   const nivel = agrupador || primeiro
   const estado = shallowReactive({
@@ -78,15 +76,6 @@ export function ListAgrupadorController({ stateDestino, agrupador, filtro, param
 
     /** Leaves the groups chosen so far behind. */
     navegacaoRapida: () => RedirecionaListagem.navegacaoRapida(stateDestino, layout?.quantidadeLinhasGrid),
-  }
-}
-
-function buscaLayout(entidade: string): LayoutListagem | undefined {
-  try {
-    return ConfiguradorGrid.get(entidade)
-  } catch (erro) {
-    Log.error(erro)
-    return undefined
   }
 }
 

@@ -1,4 +1,5 @@
-import { type LayoutFormulario, LayoutNaoEncontrado } from './layouts'
+import { Falha } from '@/modulos/utils/Falha'
+import type { LayoutFormulario } from './layouts'
 
 const layouts = new Map<string, LayoutFormulario>()
 
@@ -17,7 +18,7 @@ export const ConfiguradorFormulario = {
   /** The registered layout itself: a form that changes its fields works on `camposFormulario`. */
   get(nome: string): LayoutFormulario {
     const layout = layouts.get(nome)
-    if (!layout) throw new LayoutNaoEncontrado(`Não foi possivel encontrar configuração de formulário! ${nome}`)
+    if (!layout) throw new Falha(`Não foi possivel encontrar configuração de formulário! ${nome}`)
     return layout
   },
 

@@ -1,4 +1,6 @@
-import { type Expressao, type LayoutListagem, LayoutNaoEncontrado, type Nivel } from './layouts'
+import { Log } from '@/modulos/log/Log'
+import { Falha } from '@/modulos/utils/Falha'
+import type { Expressao, LayoutListagem, Nivel } from './layouts'
 
 /** A layout under its name, as every reader gets it: the object itself, not a copy. */
 export interface LayoutListagemRegistrado extends LayoutListagem {
@@ -25,8 +27,18 @@ export const ConfiguradorGrid = {
 
   get(nome: string): LayoutListagemRegistrado {
     const layout = layouts.get(nome)
-    if (!layout) throw new LayoutNaoEncontrado(`Não foi possível encontrar configuração de grid! ${nome}`)
+    if (!layout) throw new Falha(`Não foi possível encontrar configuração de grid! ${nome}`)
     return layout
+  },
+
+  /** For screens that can do without: a missing layout is logged. */
+  busca(nome: string): LayoutListagemRegistrado | undefined {
+    try {
+      return ConfiguradorGrid.get(nome)
+    } catch (erro) {
+      Log.error(erro)
+      return undefined
+    }
   },
 
   /** Whether what names a level, or none, applies at the level asked for. */

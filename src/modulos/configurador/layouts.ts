@@ -72,9 +72,3 @@ export interface OpcaoCampo {
   chave?: unknown
   valor: string
 }
-
-/** Nobody registered a layout under the name. */
-export class LayoutNaoEncontrado extends Error {
-  override name = 'LayoutNaoEncontrado'
-  readonly mensagem = this.message
-}

@@ -48,24 +48,12 @@ export const RedirecionaListagem = {
 }
 
 async function abre(entidade: string, agrupador: string, parametros?: Parametros, semGrupos = false): Promise<void> {
-  let layout: ReturnType<typeof ConfiguradorGrid.get>
-  try {
-    layout = ConfiguradorGrid.get(entidade)
-  } catch (erro) {
-    Log.error(erro)
-    return navegacao.vai(agrupador, parametros)
-  }
+  const layout = ConfiguradorGrid.busca(entidade)
+  if (!layout) return navegacao.vai(agrupador, parametros)
   const { quantidadeLinhasGrid } = layout
   if (await isNavegacaoRapida()) await RedirecionaListagem.navegacaoRapida(detalhe(agrupador), quantidadeLinhasGrid)
   else if (layout.agrupadores?.[0] && !semGrupos) navegacao.vai(agrupador, parametros)
-  else
-    RedirecionaListagem.redirecionaStateDestino(
-      detalhe(agrupador),
-      undefined,
-      undefined,
-      undefined,
-      quantidadeLinhasGrid,
-    )
+  else navegacao.vai(detalhe(agrupador), { quantidadeLinhasGrid: linhas(quantidadeLinhasGrid) })
 }
 
 /** A setting that can't be read costs nobody his products. */
