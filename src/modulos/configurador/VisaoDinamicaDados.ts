@@ -142,6 +142,7 @@ function buscaGroupBy(layout: LayoutListagem, agrupador: Nivel, conexao: Conexao
     })
 }
 
-function acrescenta(colunas: Coluna[], coluna: Coluna | undefined): void {
+/** Each column once. */
+export function acrescenta(colunas: Coluna[], coluna: Coluna | undefined): void {
   if (coluna && !colunas.includes(coluna)) colunas.push(coluna)
 }

@@ -2,10 +2,11 @@ import { BaseDados, type Chave } from '@/modulos/db/BaseDados'
 import { BaseDadosEntidade } from '@/modulos/db/BaseDadosEntidade'
 import type { Filtro } from '@/modulos/db/BaseDadosFiltro'
 import type { Coluna } from '@/modulos/db/Coluna'
+import type { Conexao } from '@/modulos/db/Conexao'
 import type { Entidade } from '@/modulos/db/Entidade'
 import type { Nivel } from './layouts'
 import type { TipoJuncao } from './TipoJuncao'
-import { type DadosVisao, VisaoDinamicaDados } from './VisaoDinamicaDados'
+import { acrescenta, type DadosVisao, VisaoDinamicaDados } from './VisaoDinamicaDados'
 
 /** Builds query descriptions whose joins no layout expresses: other keys, INNER joins, one table twice. */
 export const VisaoDinamicaJuncao = {
@@ -17,7 +18,7 @@ export const VisaoDinamicaJuncao = {
 
   /** Goes on with the description given and completes the columns of its main table. */
   createJuncao(dados: DadosVisao, conexao = BaseDados.getConexao()): ConstrutorJuncao {
-    for (const coluna of dados.tabela.getColunas()) if (!dados.colunas.includes(coluna)) dados.colunas.push(coluna)
+    for (const coluna of dados.tabela.getColunas()) acrescenta(dados.colunas, coluna)
     return new ConstrutorJuncao(dados, conexao)
   },
 }
@@ -25,7 +26,7 @@ export const VisaoDinamicaJuncao = {
 export class ConstrutorJuncao {
   constructor(
     private dados: DadosVisao,
-    private readonly conexao = BaseDados.getConexao(),
+    private readonly conexao: Conexao,
   ) {}
 
   /** A key is a column that both tables have, or the main table's column and the joined one's. */
@@ -43,8 +44,7 @@ export class ConstrutorJuncao {
   addJuncaoColuna(campo: string): this {
     const juncao = this.dados.juncao.at(-1)
     if (!juncao) throw new Error(`Nenhuma junção para a coluna ${campo}`)
-    const coluna = juncao.tabela.getColunaNomeVariavel(campo)
-    if (coluna && !juncao.colunas.includes(coluna)) juncao.colunas.push(coluna)
+    acrescenta(juncao.colunas, juncao.tabela.getColunaNomeVariavel(campo))
     return this
   }
 

@@ -71,8 +71,6 @@ export const filtros = {
   },
 }
 
-export type NomeFiltro = keyof typeof filtros
-
 const SITUACOES_APURACAO = new Map<unknown, string>([
   [1, 'Prévia'],
   [2, 'Oficial'],
