@@ -1,5 +1,5 @@
-import { guarda, leGuardado } from '@/modulos/configurador/registroGuardado'
 import { Sessao } from '@/modulos/sessao/Sessao'
+import { guarda, leGuardado } from '@/modulos/utils/registroGuardado'
 
 /** The search field that the user chose on a screen, kept on the device for each profile. */
 export const VornListFiltroConfiguracao = {

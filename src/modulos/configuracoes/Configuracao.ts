@@ -1,6 +1,6 @@
 /** What this phone remembers from one run to the next and no database holds. */
 import type { PerfilLogado } from '@/modulos/sessao/Sessao'
-import { preferencias } from '@/plataforma/preferencias'
+import { guarda, leGuardado } from '@/modulos/utils/registroGuardado'
 
 const CHAVE = 'Configuracao'
 
@@ -20,7 +20,7 @@ export const Configuracao = {
   },
 
   setUltimoPerfilLogado(idPerfil: number | undefined): void {
-    grava({ ...le(), ultimoPerfilLogado: idPerfil })
+    guarda(CHAVE, { ...le(), ultimoPerfilLogado: idPerfil })
   },
 
   /** Where the download of pictures goes on; 0 or nothing means from the start. */
@@ -39,7 +39,7 @@ export const Configuracao = {
     const dados = le()
     const chave = chaveImagens(perfil)
     const posicoes = { ...dados.imagens?.[chave], [entidade]: sequencia }
-    grava({ ...dados, imagens: { ...dados.imagens, [chave]: posicoes } })
+    guarda(CHAVE, { ...dados, imagens: { ...dados.imagens, [chave]: posicoes } })
   },
 }
 
@@ -48,9 +48,5 @@ function chaveImagens({ contexto, usuario }: DonoImagens): string {
 }
 
 function le(): Dados {
-  return JSON.parse(preferencias.busca(CHAVE) || '{}')
-}
-
-function grava(dados: Dados): void {
-  preferencias.grava(CHAVE, JSON.stringify(dados))
+  return leGuardado<Dados>(CHAVE) ?? {}
 }

@@ -1,4 +1,4 @@
-import { guardaOpcao, leOpcoes } from './registroGuardado'
+import { guardaOpcao, leOpcoes } from '@/modulos/utils/registroGuardado'
 
 export const ExibicaoProdutos = {
   CHAVE: 'exibicaoProdutos',

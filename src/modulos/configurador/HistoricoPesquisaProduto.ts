@@ -1,5 +1,5 @@
+import { guarda, leGuardado } from '@/modulos/utils/registroGuardado'
 import type { Pesquisa } from './NavegacaoRapida'
-import { guarda, leGuardado } from './registroGuardado'
 
 const LIMITE = 5
 
