@@ -31,7 +31,7 @@ interface EntradaCatalogo extends Entrada {
 
 /** What a synchronisation can download. */
 export const EntidadesSincronizacao = {
-  createListEntidades: (): ListEntidades => criaCatalogo(),
+  createListEntidades: criaCatalogo,
 
   /** Entities that the dictionary has marked for a full download. Never fails: the run goes on with the server's list. */
   async buscaTabelasModificadas(): Promise<string[]> {
@@ -53,44 +53,30 @@ export const EntidadesSincronizacao = {
   ],
 
   /** Everything that hangs on a representative's customers: it comes and goes with him. */
-  getEntidadesVinculadasRepresentante: (): Entrada[] => [
-    { entidade: 'Cliente', entidadeExibicao: 'Clientes', importador: ClienteImport },
-    {
-      entidade: 'ClienteRepresentante',
-      entidadeExibicao: 'Representantes de Clientes',
-      importador: ClienteRepresentanteImport,
-    },
-    { entidade: 'TitulosAbertos', entidadeExibicao: 'Títulos em Aberto', importador: TitulosAbertosImport },
-    { entidade: 'NotaFiscal', entidadeExibicao: 'Notas Fiscais', importador: NotaFiscalImport },
-    { entidade: 'PrecoVenda', entidadeExibicao: 'Preço de Venda', importador: PrecoVendaImport },
-    {
-      entidade: 'ContatoTelemarketingNovo',
-      entidadeExibicao: 'Contato Telemarketing',
-      importador: ContatoTelemarketingImport,
-    },
-    { entidade: 'PedidoDravik', entidadeExibicao: 'Pedidos ERP', importador: PedidoDravikImport },
-    { entidade: 'ViewVinculacaoPedidoBlv', entidadeExibicao: 'Vinculação Pedidos', importador: VinculacaoPedidoImport },
-    {
-      entidade: 'ListasPrecoAdicionais',
-      entidadeExibicao: 'Listas de preço adicionais',
-      importador: ListasPrecoAdicionaisImport,
-    },
-    {
-      entidade: 'ItemListaPrecoCliente',
-      entidadeExibicao: 'Preços por Cliente',
-      importador: AjustaCodigoClienteImport,
-    },
-    {
-      entidade: 'FaixaListaPrecoCliente',
-      entidadeExibicao: 'Faixas de preço por Cliente',
-      importador: AjustaCodigoClienteImport,
-    },
-    {
-      entidade: 'MarcaRepresentante',
-      entidadeExibicao: 'Marcas do representante',
-      importador: MarcaRepresentanteImport,
-    },
-  ],
+  getEntidadesVinculadasRepresentante(): Entrada[] {
+    const catalogo = criaCatalogo()
+    return Object.entries(VINCULADAS_REPRESENTANTE).map(([entidade, entidadeExibicao]) => ({
+      entidade,
+      entidadeExibicao,
+      importador: catalogo.find(entidade)?.importador,
+    }))
+  },
+}
+
+/** In the order of their import, with the texts of the overlay. */
+const VINCULADAS_REPRESENTANTE = {
+  Cliente: 'Clientes',
+  ClienteRepresentante: 'Representantes de Clientes',
+  TitulosAbertos: 'Títulos em Aberto',
+  NotaFiscal: 'Notas Fiscais',
+  PrecoVenda: 'Preço de Venda',
+  ContatoTelemarketingNovo: 'Contato Telemarketing',
+  PedidoDravik: 'Pedidos ERP',
+  ViewVinculacaoPedidoBlv: 'Vinculação Pedidos',
+  ListasPrecoAdicionais: 'Listas de preço adicionais',
+  ItemListaPrecoCliente: 'Preços por Cliente',
+  FaixaListaPrecoCliente: 'Faixas de preço por Cliente',
+  MarcaRepresentante: 'Marcas do representante',
 }
 
 export class ListEntidades {
