@@ -90,6 +90,8 @@ async function carrega(): Promise<void> {
   const ios = aparelho.plataforma === 'ios'
   const navegador = ficha.navegador()
   Object.assign(dados, {
+    versao: '',
+    espacolivre: 0,
     plataforma: ios ? IOS : ANDROID,
     UUID: '',
     numeroTelefone: '99999999',
@@ -111,32 +113,19 @@ async function carrega(): Promise<void> {
       dados.cordova = versaoPonte
       if (ios && modelo.startsWith('iPad')) dados.tipo = 'Tablet'
     }),
-    le(
-      ficha.versaoAplicativo,
-      (versao) => {
-        dados.versao = versao
-      },
-      () => {
-        dados.versao = ''
-      },
-    ),
-    le(
-      Dispositivo.espacoEmDisco,
-      (espaco) => {
-        dados.espacolivre = espaco
-      },
-      () => {
-        dados.espacolivre = 0
-      },
-    ),
+    le(ficha.versaoAplicativo, (versao) => {
+      dados.versao = versao
+    }),
+    le(Dispositivo.espacoEmDisco, (espaco) => {
+      dados.espacolivre = espaco
+    }),
   ])
 }
 
-async function le<T>(pergunta: () => Promise<T>, guarda: (valor: T) => void, naFalha?: () => void): Promise<void> {
+async function le<T>(pergunta: () => Promise<T>, guarda: (valor: T) => void): Promise<void> {
   try {
     guarda(await pergunta())
   } catch (erro) {
     Log.error(erro)
-    naFalha?.()
   }
 }
