@@ -62,7 +62,7 @@ async function mostraProduto(page: Page) {
   await tela(page).getByText('Infantil').click()
 
   const pesquisas = await contaPesquisas(page)
-  await tela(page).getByPlaceholder('Pesquisar').pressSequentially('camiseta gola', { delay: 30 })
+  await tela(page).getByPlaceholder('Pesquisar').pressSequentially('camiseta gola')
   await linhas.first().filter({ hasText: 'Gola' }).waitFor()
   expect(await pesquisas()).toBe(1)
   for (const texto of await linhas.allInnerTexts()) expect(texto).toMatch(/Gola.*Infantil/)

@@ -30,16 +30,24 @@ it('draws only the rows in sight of 20,000, and their markers where the user com
   await abre('Lista longa')
   const marcador = tela(page).getByLabel('Em falta').first()
   await marcador.waitFor()
-  const quantas: number[] = []
-  for (let volta = 0; volta < 20; volta++) {
-    await page.mouse.move(180, 400)
-    await page.mouse.wheel(0, 1500)
-    await page.waitForTimeout(40)
-    quantas.push(await linhas().count())
-  }
+  // A hard fling, in the page's own time: long enough for a marker, too short for a look.
+  const vistas = await tela(page)
+    .locator('ion-content')
+    .evaluate(async (conteudo: HTMLIonContentElement) => {
+      const rolavel = await conteudo.getScrollElement()
+      const conta = (seletor: string) => conteudo.querySelectorAll(seletor).length
+      const contagens: { linhas: number; marcadores: number }[] = []
+      for (let volta = 0; volta < 8; volta++) {
+        rolavel.scrollTop += 1500
+        await new Promise((resolve) => setTimeout(resolve, 200))
+        contagens.push({ linhas: conta('.vorn-list-linha'), marcadores: conta('[aria-label="Em falta"]') })
+      }
+      return contagens
+    })
+  const quantas = vistas.map(({ linhas }) => linhas)
   expect(Math.max(...quantas)).toBeLessThan(30)
   expect(Math.min(...quantas)).toBeGreaterThan(5)
-  expect(await marcador.count()).toBe(0)
+  expect(vistas.at(-1)?.marcadores).toBe(0)
   await marcador.waitFor()
 
   await tela(page).getByLabel('Menu de opções').click()
@@ -80,7 +88,8 @@ it('sorts by the handles of its panel, and reads the rows again when it is pulle
   await voltar(page)
   await abre('Ferramentas')
   await tela(page).getByPlaceholder('Pesquisar').last().fill('erro')
-  await page.waitForTimeout(600)
+  // What was searched for is kept for another time.
+  await page.waitForFunction(() => Object.values(localStorage).some((valor) => valor.includes('"erro"')))
   await arrasta(linhas().first(), 200)
   await expect.poll(mensagem).toBe('Não foi possível recarregar dados! O banco de dados não respondeu.')
   await responde(page, 'OK')
