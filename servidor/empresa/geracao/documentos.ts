@@ -2,11 +2,8 @@
  * Valid numbers of taxpayers, telephones and products, as numbers: leading zeros come back when they are shown. They
  * belong to nobody wherever the real ones leave room for that.
  */
-import { digitoVerificador } from '@/modulos/documentos/digitoVerificador'
+import { digitosVerificadores, PESOS_CNPJ, PESOS_CPF } from '@/modulos/documentos/digitosVerificadores'
 import type { Sorteio } from './sorteio'
-
-const PESOS_CNPJ = [6, 5, 4, 3, 2, 9, 8, 7, 6, 5, 4, 3, 2]
-const PESOS_CPF = [11, 10, 9, 8, 7, 6, 5, 4, 3, 2]
 
 /** Branch 9001: no company has so many. */
 export const cnpj = (sorteio: Sorteio) => fecha(`${digitos(sorteio, 8, 48_999_999)}9001`, PESOS_CNPJ)
@@ -15,10 +12,7 @@ export const cpf = (sorteio: Sorteio) => fecha(digitos(sorteio, 9, 999_999_999),
 const digitos = (sorteio: Sorteio, quantos: number, maximo: number) =>
   String(sorteio.inteiro(1_000_000, maximo)).padStart(quantos, '0')
 
-function fecha(raiz: string, pesos: number[]): number {
-  const primeiro = raiz + digitoVerificador(raiz, pesos.slice(1))
-  return Number(primeiro + digitoVerificador(primeiro, pesos))
-}
+const fecha = (raiz: string, pesos: number[]) => Number(raiz + digitosVerificadores(raiz, pesos))
 
 /** A mobile number, from a range that no operator has. */
 export const celular = (ddd: number, numero: number) => ddd * 1e9 + 900_000_000 + numero
