@@ -1,6 +1,6 @@
 export const Formatador = {
   /** Pads a text on the left with the character, up to the length. */
   setCharFrente(caractere: string, texto: string, tamanho: number): string {
-    return caractere.repeat(Math.max(0, tamanho - texto.length)) + texto
+    return texto.padStart(tamanho, caractere)
   },
 }
