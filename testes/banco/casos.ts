@@ -1,4 +1,4 @@
-/** What the database must do wherever it runs: under Node and, on real files, in a browser. */
+/** What the database must do wherever it runs: under Node, through the phone's plugin and, on real files, in a browser. */
 import { BaseDados } from '@/modulos/db/BaseDados'
 import { BaseDadosEntidade } from '@/modulos/db/BaseDadosEntidade'
 import type { Conexao } from '@/modulos/db/Conexao'
@@ -78,7 +78,7 @@ export const casos: Record<string, Caso> = {
       return [desfechos, depois, await chaves()]
     },
     espera: [
-      ['ok', 'ok', 'UNIQUE constraint failed: Peca.id_Peca', 'UNIQUE constraint failed: Peca.id_Peca'],
+      Array(4).fill('UNIQUE constraint failed: Peca.id_Peca'),
       ['UNIQUE constraint failed: Peca.id_Peca', 'UNIQUE constraint failed: Peca.id_Peca'],
       [6],
     ],

@@ -26,16 +26,12 @@ export interface Andamento {
   recusado?: Pedido
 }
 
-/** Failures that belong to one row. Others, like a full disk, may have ended the transaction: nothing may follow. */
-const ERRO_DE_LINHA = /constraint|mismatch/i
-
 const GRAVADA: Resultado = { colunas: [], linhas: [], idInserido: 0, alteradas: 1 }
 
 /**
  * Runs the requests in order between the statements `antes` and `depois`, up to the first failure.
  *
- * Inserts into one table travel and run as one: three times as fast as row by row. When one of them is refused, its rows
- * run again one by one, so that the failure finds its own row.
+ * Inserts into one table travel and run as one: three times as fast as row by row. One refused row refuses them all.
  */
 export async function rodaPedidos(
   banco: Banco,
@@ -44,32 +40,25 @@ export async function rodaPedidos(
   depois: string[] = [],
 ): Promise<Andamento> {
   const feitos = new Map<Pedido, Resultado>()
-  let inicio = antes.map(simples)
-  let emMassa = true
-  for (;;) {
-    const grupos = agrupa(feitos.size ? pedidos.filter((pedido) => !feitos.has(pedido)) : pedidos, emMassa)
-    const respostas = await banco.lote([...inicio, ...grupos.map(montaComando), ...depois.map(simples)])
-    for (const [i, grupo] of grupos.entries()) {
-      const resposta = respostas[inicio.length + i]
-      if (!resposta || resposta instanceof ErroSQL) break
-      for (const pedido of grupo) feitos.set(pedido, grupo.length > 1 ? GRAVADA : resposta)
-    }
-    const erro = respostas.at(-1)
-    if (!(erro instanceof ErroSQL)) return { feitos }
-    const recusados = grupos[respostas.length - 1 - inicio.length] ?? []
-    if (recusados.length <= 1 || !ERRO_DE_LINHA.test(erro.mensagem)) return { feitos, erro, recusado: recusados[0] }
-    inicio = []
-    emMassa = false
+  const grupos = agrupa(pedidos)
+  const respostas = await banco.lote([...antes.map(simples), ...grupos.map(montaComando), ...depois.map(simples)])
+  for (const [i, grupo] of grupos.entries()) {
+    const resposta = respostas[antes.length + i]
+    if (!resposta) break
+    if (resposta instanceof ErroSQL) return { feitos, erro: resposta, recusado: grupo[0] }
+    for (const pedido of grupo) feitos.set(pedido, grupo.length > 1 ? GRAVADA : resposta)
   }
+  const ultima = respostas.at(-1)
+  return { feitos, erro: ultima instanceof ErroSQL ? ultima : undefined }
 }
 
 /** An insert may overtake those of other tables, but nothing that could read it or meet it in its own table. */
-function agrupa(pedidos: Pedido[], emMassa: boolean): Pedido[][] {
+function agrupa(pedidos: Pedido[]): Pedido[][] {
   const grupos: Pedido[][] = []
   const abertos = new Map<string, Pedido[]>()
   for (const pedido of pedidos) {
     const { massa } = pedido
-    const aberto = massa && emMassa ? abertos.get(massa.tabela) : undefined
+    const aberto = massa && abertos.get(massa.tabela)
     if (aberto && aberto[0]?.massa?.sql === massa?.sql) {
       aberto.push(pedido)
       continue
