@@ -112,8 +112,7 @@ export const BaseDados = {
   async excluirAll(entidade: string, filtro?: Filtro | Chave, conexao?: Conexao): Promise<void> {
     const info = descritor(entidade, conexao)
     const condicao = montaFiltro(info, filtro)
-    const onde = condicao?.isPossuiFiltro() ? ` WHERE ${condicao.getSql()}` : ''
-    await escreve(info.sql.deleteAll + onde, condicao?.getDados() ?? [], conexao)
+    await escreve(info.sql.deleteAll + onde(condicao), condicao.getDados(), conexao)
   },
 
   async buscar<T = Registro>(entidade: string, filtro?: Filtro | Chave, conexao?: Conexao): Promise<T[]> {
@@ -172,13 +171,16 @@ function escreve(sql: string, valores: Valor[], conexao?: Conexao, massa?: Massa
 
 async function le(info: Entidade, sql: string, filtro?: object, conexao?: Conexao): Promise<Resultado> {
   const condicao = montaFiltro(info, filtro)
-  const onde = condicao?.isPossuiFiltro() ? ` WHERE ${condicao.getSql()}` : ''
-  const completo = condicao ? sql + onde + condicao.getSqlOrderBy() + condicao.getSqlLimit() : sql
-  const valores = condicao?.getDados() ?? []
+  const completo = sql + onde(condicao) + condicao.getSqlOrderBy() + condicao.getSqlLimit()
+  const valores = condicao.getDados()
   if (!conexao) return filaAvulsa().executa(completo, valores, false)
   const resultado = conexao.fila.enfileira(completo, valores, false)
   conexao.fila.descarrega().catch(() => {})
   return resultado
+}
+
+function onde(condicao: Filtro): string {
+  return condicao.isPossuiFiltro() ? ` WHERE ${condicao.getSql()}` : ''
 }
 
 /** Whoever names no handle waits for nothing that others have queued. */

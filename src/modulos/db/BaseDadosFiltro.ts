@@ -1,3 +1,4 @@
+import { Data } from '@/modulos/utils/Data'
 import type { Valor } from '@/plataforma/sqlite'
 
 export const FiltroCondicao = {
@@ -167,9 +168,7 @@ function isTermo(item: Item): boolean {
 
 function valorFiltro(valor: ValorFiltro | Date | boolean): ValorFiltro {
   if (typeof valor === 'boolean') return valor ? 1 : 0
-  if (!(valor instanceof Date)) return valor
-  const doisDigitos = (numero: number) => String(numero).padStart(2, '0')
-  return `${String(valor.getFullYear()).padStart(4, '0')}-${doisDigitos(valor.getMonth() + 1)}-${doisDigitos(valor.getDate())}`
+  return valor instanceof Date ? Data.formataISO(valor).slice(0, 10) : valor
 }
 
 function valorCondicao(condicao: FiltroCondicao, valor: ValorFiltro): Valor {

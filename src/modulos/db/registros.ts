@@ -47,8 +47,8 @@ export function leRegistros(info: Entidade, { colunas, linhas }: Resultado): Reg
 }
 
 /** A key record becomes equalities; properties that name no column don't count. */
-export function montaFiltro(info: Entidade, filtro: object | undefined): Filtro | undefined {
-  if (!filtro || filtro instanceof Filtro) return filtro
+export function montaFiltro(info: Entidade, filtro: object = {}): Filtro {
+  if (filtro instanceof Filtro) return filtro
   const condicao = BaseDadosFiltro.create()
   for (const [variavel, valor] of Object.entries(filtro)) {
     const coluna = info.getColunaNomeVariavel(variavel)
