@@ -8,33 +8,10 @@ import type { Entidade } from './Entidade'
 /**
  * What every record object has: save, delete and load, each with a step before and one after.
  *
- * A model with behaviour is a class with any of the event methods; `ModelFactory.create` builds it and then copies the
- * columns in. Columns are only declared (`declare`), other data are fields, and nothing else may be enumerable: models
- * are sent as JSON.
- *
- * ```ts
- * export class RotaModel extends AbstractModel {
- *   declare idRota?: number
- *   declare descricao?: string
- *   situacao = 1 // a default: a column's value in the record given to `create` wins over it
- *   itens: RotaItem[] = []
- *
- *   override aoValidar(): void {
- *     if (!this.descricao) throw MensagemValidacao.obrigatorio('descrição')
- *   }
- *   override async antesGravar(conexao?: Conexao): Promise<void> {
- *     // No id yet, no children: a key without a value must not reach `excluirAll`.
- *     if (this.idRota) await BaseDados.excluirAll('RotaItem', { idRota: this.idRota }, conexao)
- *   }
- *   override async depoisGravar(conexao?: Conexao): Promise<void> {
- *     const { idRota } = this
- *     await aguardaTodos(
- *       this.itens.map((item) => ModelFactory.create('RotaItem', { ...item, idRota }).gravar(conexao)),
- *     )
- *   }
- * }
- * ```
- * The class goes into the table of `modulos/model/modelos.ts` under its entity's name. Always pass the handle on.
+ * A model with behaviour is a class with any of the event methods, such as `RotaModel`; it stands in the table of
+ * `modulos/model/modelos.ts` under its entity's name. `ModelFactory.create` builds it and then copies the columns in: a
+ * field named like a column is that column's default, other fields are data of its own. Nothing else may be enumerable:
+ * models are sent as JSON. Always pass the handle on.
  */
 export abstract class AbstractModel {
   /** Descriptor of the entity, as it was when the model was made. (`Imagem`, for one, has a column `entidade`.) */

@@ -39,4 +39,5 @@ export function registraModelos(tabela: Record<string, ConstrutorModelo>): void 
   for (const [entidade, construtor] of Object.entries(tabela)) construtores.set(entidade, construtor)
 }
 
-class ModeloSimples extends AbstractModel {}
+/** Adds nothing to the model base. */
+export class ModeloSimples extends AbstractModel {}

@@ -7,8 +7,9 @@ import { valoresChave, valoresGravacao } from './registros'
 type Registro = Record<string, unknown>
 
 /**
- * Writes records by the hundred as `BaseDados.gravarOuRegravar` writes one; those without a number get theirs. They travel
- * and run as a single statement: on a phone each statement has its own way to the database and back.
+ * Writes records by the hundred as `BaseDados.gravarOuRegravar` writes one; those without a number get theirs. For the
+ * import: writes queued together share a statement too, but each new number takes one of its own, which on a phone has
+ * its own way to the database and back.
  */
 export async function gravaTodos(entidade: string, registros: Registro[], conexao: Conexao): Promise<void> {
   const info = BaseDadosEntidade.get(entidade, conexao)

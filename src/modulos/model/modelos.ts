@@ -1,5 +1,4 @@
-import { AbstractModel } from '@/modulos/db/AbstractModel'
-import { type ConstrutorModelo, registraModelos } from '@/modulos/db/ModelFactory'
+import { type ConstrutorModelo, registraModelos, ModeloSimples as Simples } from '@/modulos/db/ModelFactory'
 import { AtividadeModel } from './AtividadeModel'
 import { ClienteModel } from './ClienteModel'
 import { ClienteRepresentanteModel } from './ClienteRepresentanteModel'
@@ -13,9 +12,6 @@ import { PedidoModel } from './PedidoModel'
 import { PerfilModel } from './PerfilModel'
 import { RotaModel } from './RotaModel'
 import { ViewPedidosDiretosModel } from './ViewPedidosDiretosModel'
-
-/** Adds nothing to the model base. */
-class Simples extends AbstractModel {}
 
 /**
  * The app's entities and their models. The start-up imports this file for its effect: `ModelFactory` knows no model
