@@ -1,5 +1,5 @@
 import iniciaSqlite, { type Database, type PreparedStatement, type Sqlite3Static } from '@sqlite.org/sqlite-wasm'
-import { type Arquivo, type Comando, ErroSQL, type Resultado, type Valor } from './contrato'
+import { type Comando, ErroSQL, type Resultado, type Valor } from './contrato'
 
 /** Prepared statements that stay ready: a batch repeats few texts many times. */
 const PREPARADOS = 20
@@ -74,15 +74,6 @@ export class Executor {
       this.preparados.delete(maisAntigo[0])
     }
     return preparado
-  }
-}
-
-/** The same connection behind the promises of the door. */
-export function arquivoLocal(executor: Executor, aoFechar: () => void): Arquivo {
-  return {
-    lote: async (comandos) => executor.lote(comandos),
-    emTransacao: async () => executor.emTransacao(),
-    fecha: async () => aoFechar(),
   }
 }
 

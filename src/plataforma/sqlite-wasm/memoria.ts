@@ -1,5 +1,5 @@
 import type { Motor } from './contrato'
-import { arquivoLocal, carregaSqlite, Executor } from './executor'
+import { carregaSqlite, Executor } from './executor'
 
 /** SQLite in memory: a file is empty at the start of the run and lives until it is deleted. */
 export async function criaMotorMemoria(): Promise<Motor> {
@@ -9,7 +9,11 @@ export async function criaMotorMemoria(): Promise<Motor> {
     async abre(nome) {
       const executor = abertos.get(nome) ?? new Executor(sqlite3, new sqlite3.oo1.DB(':memory:', 'c'))
       abertos.set(nome, executor)
-      return arquivoLocal(executor, () => {})
+      return {
+        lote: async (comandos) => executor.lote(comandos),
+        emTransacao: async () => executor.emTransacao(),
+        fecha: async () => {},
+      }
     },
     async apaga(nome) {
       abertos.get(nome)?.fecha()
