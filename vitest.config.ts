@@ -11,6 +11,8 @@ export default mergeConfig(
       // Dates without a zone are Brazilian local time everywhere in the app.
       env: { TZ: 'America/Sao_Paulo' },
       testTimeout: 20_000,
+      // The log speaks where a test fails.
+      silent: 'passed-only',
       // On a busy machine a second is soon over.
       expect: { poll: { timeout: 15_000 } },
     },

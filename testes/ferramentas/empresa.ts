@@ -1,6 +1,8 @@
 import { BaseDados } from '@/modulos/db/BaseDados'
 import { ConexaoConfiguracaoMobile, ConexaoGenerica } from '@/modulos/db/ConexaoConfiguracaoMobile'
 import { ControleVersaoMobile } from '@/modulos/db/versao/ControleVersaoMobile'
+import { Login } from '@/modulos/login/Login'
+import { Perfil } from '@/modulos/login/Perfil'
 import { WebServiceServidor } from '@/modulos/model/WebServiceServidor'
 import { Sessao } from '@/modulos/sessao/Sessao'
 import { iniciaServidor, type OpcoesServidor } from '../../servidor'
@@ -13,16 +15,23 @@ export async function iniciaEmpresa(opcoes: OpcoesServidor = { clientes: 5, prod
   await BaseDados.deleteDB(ConexaoGenerica)
   ConexaoConfiguracaoMobile.setConexaoGenerica()
   await ControleVersaoMobile.executa()
+  const ana = {
+    nome: 'Ana',
+    contexto: 'lojamodelo',
+    usuario: 'ana',
+    senha: 'campo123',
+    webServiceServidor: WebServiceServidor.DESENVOLVIMENTO,
+    webServiceHost: servidor.host,
+  }
   return {
     servidor,
     /** What the profile form gets typed, and the way to this server. */
-    ana: {
-      nome: 'Ana',
-      contexto: 'lojamodelo',
-      usuario: 'ana',
-      senha: 'campo123',
-      webServiceServidor: WebServiceServidor.DESENVOLVIMENTO,
-      webServiceHost: servidor.host,
+    ana,
+    /** Opens a new profile on an empty database: Ana's, but for the data given. */
+    async entra(dados: Partial<typeof ana & { idRepresentante: number; tipoUsuario: number }> = {}) {
+      const perfil = { ...ana, idRepresentante: 1, ...dados }
+      await BaseDados.deleteDB(ConexaoConfiguracaoMobile.montaNomeConexaoPerfil(perfil))
+      await Login.login(await Perfil.gravar(perfil))
     },
     async fecha() {
       Sessao.define(undefined)

@@ -97,7 +97,6 @@ describe('reading the rows', () => {
   })
 
   it('keeps the rows when reading them again fails, and says why', async () => {
-    vi.spyOn(console, 'error').mockImplementation(() => {})
     let falha: unknown
     const lista = criaLista<Cliente>({
       entidade: 'Cliente',

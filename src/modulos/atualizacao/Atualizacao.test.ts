@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import { afterAll, beforeAll, expect, it } from 'vitest'
 import { Perfil } from '@/modulos/login/Perfil'
 import type { PerfilModel } from '@/modulos/model/PerfilModel'
 import { Sessao } from '@/modulos/sessao/Sessao'
@@ -15,7 +15,6 @@ beforeAll(async () => {
   empresa = await iniciaEmpresa()
   perfil = Perfil.cria(empresa.ana)
   Sessao.define(perfil)
-  vi.spyOn(console, 'error').mockImplementation(() => {})
 })
 afterAll(() => empresa.fecha())
 

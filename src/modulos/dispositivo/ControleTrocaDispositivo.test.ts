@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it } from 'vitest'
 import { BaseDados } from '@/modulos/db/BaseDados'
 import { ConexaoConfiguracaoMobile } from '@/modulos/db/ConexaoConfiguracaoMobile'
 import { Perfil } from '@/modulos/login/Perfil'
@@ -23,8 +23,6 @@ let perfil: PerfilModel
 let dialogos: ReturnType<typeof respondeDialogos>
 
 beforeAll(async () => {
-  vi.spyOn(console, 'log').mockImplementation(() => {})
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   navegacao.registra({ 'home-menu-lateral.login-login': {} })
   empresa = await iniciaEmpresa()
   const dataUltimaSincronizacao = new Date('2026-03-01T10:00:00')

@@ -1,4 +1,4 @@
-import { afterEach, expect, it, vi } from 'vitest'
+import { afterEach, expect, it } from 'vitest'
 import { aparelho } from '@/plataforma/aparelho'
 import { arquivos } from '@/plataforma/arquivos'
 import { type Ficha, ficha } from '@/plataforma/ficha'
@@ -8,7 +8,6 @@ import { Dispositivo } from './Dispositivo'
 const desfaz: (() => void)[] = []
 afterEach(() => {
   for (const volta of desfaz.splice(0).reverse()) volta()
-  vi.restoreAllMocks()
 })
 
 function telefone(plataforma: 'android' | 'ios', fatos: Partial<Ficha>, bytesLivres: number | Error = 1.5 * 1024 ** 3) {
@@ -68,7 +67,6 @@ it('names Apple models and binds a login to the digest of their id', async () =>
 })
 
 it('starts without the facts that the phone refuses, and then has no id to compare', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   const recusa = async () => {
     throw new Error('recusado')
   }

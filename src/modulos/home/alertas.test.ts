@@ -1,9 +1,8 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it } from 'vitest'
 import { BaseDados } from '@/modulos/db/BaseDados'
 import { ModelFactory } from '@/modulos/db/ModelFactory'
 import { Sincronizador } from '@/modulos/integracao/Sincronizador'
 import { Login } from '@/modulos/login/Login'
-import { Perfil } from '@/modulos/login/Perfil'
 import { navegacao } from '@/modulos/navegacao/navegacao'
 import { Sessao } from '@/modulos/sessao/Sessao'
 import { aparelho } from '@/plataforma/aparelho'
@@ -31,12 +30,9 @@ let dialogos: ReturnType<typeof respondeDialogos>
 const portas: (() => void)[] = []
 
 beforeEach(async () => {
-  vi.spyOn(console, 'log').mockImplementation(() => {})
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   navegacao.registra({ [LOGIN]: {}, [INICIO]: { raiz: true }, [MEUS_DADOS]: {} })
   empresa = await iniciaEmpresa()
-  await BaseDados.deleteDB('kn_lojamodelo_ana.db')
-  await Login.login(await Perfil.gravar({ ...empresa.ana, idRepresentante: 1 }))
+  await empresa.entra()
   dialogos = respondeDialogos()
   await Sincronizador.sincronizar()
 })

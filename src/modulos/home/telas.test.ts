@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it } from 'vitest'
 import { estados } from '@/app/estados'
 import { Configuracoes } from '@/modulos/configuracoes/Configuracoes'
 import { BaseDados } from '@/modulos/db/BaseDados'
@@ -27,11 +27,9 @@ let dialogos: ReturnType<typeof respondeDialogos>
 const portas: (() => void)[] = []
 
 beforeEach(async () => {
-  vi.spyOn(console, 'log').mockImplementation(() => {})
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   navegacao.registra(estados)
   empresa = await iniciaEmpresa()
-  await Login.login(await Perfil.gravar({ ...empresa.ana, idRepresentante: 1 }))
+  await empresa.entra()
   Login.setMensagemSincronizacao()
   dialogos = respondeDialogos()
 })

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it } from 'vitest'
 import { BaseDados } from '@/modulos/db/BaseDados'
 import { BaseDadosEntidade } from '@/modulos/db/BaseDadosEntidade'
 import { Sincronizador } from '@/modulos/integracao/Sincronizador'
@@ -26,13 +26,10 @@ let dialogos: ReturnType<typeof respondeDialogos>
 async function abre(usuario: string, configuracoes: Record<string, string> = {}) {
   empresa = await iniciaEmpresa({ clientes: 45, produtos: 60, configuracoes })
   const { idRepresentante, tipo } = empresa.servidor.empresa.usuarios.find((outro) => outro.usuario === usuario) ?? {}
-  await BaseDados.deleteDB(`kn_lojamodelo_${usuario}.db`)
-  await Login.login(await Perfil.gravar({ ...empresa.ana, usuario, idRepresentante, tipoUsuario: tipo }))
+  await empresa.entra({ usuario, idRepresentante, tipoUsuario: tipo })
   await Sincronizador.sincronizar()
 }
 beforeEach(() => {
-  vi.spyOn(console, 'log').mockImplementation(() => {})
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   navegacao.registra({ 'home-menu-lateral.login-login': {}, 'home-menu-lateral.home-menu-botoes': { raiz: true } })
   dialogos = respondeDialogos()
 })

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it } from 'vitest'
 import { Imagem } from '@/modulos/arquivos/Imagem'
 import { BaseDados } from '@/modulos/db/BaseDados'
 import { Dispositivo } from '@/modulos/dispositivo/Dispositivo'
@@ -22,15 +22,12 @@ let dialogos: ReturnType<typeof respondeDialogos>
 let portas: (() => void)[]
 
 beforeEach(async () => {
-  vi.spyOn(console, 'log').mockImplementation(() => {})
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   navegacao.registra({ 'home-menu-lateral.login-login': {}, 'home-menu-lateral.home-menu-botoes': { raiz: true } })
   empresa = await iniciaEmpresa({ clientes: 5, produtos: 60 })
   arquivos = await usaArquivosReais()
   portas = [trocaPorta(aparelho, { noTelefone: true }), trocaPorta(rede, { tipo: () => 'wifi' })]
   dialogos = respondeDialogos()
-  await BaseDados.deleteDB('kn_lojamodelo_ana.db')
-  await abre(empresa.ana)
+  await empresa.entra()
   await ImportadorImagens.limpaSequenciaUltimaSincronizacaoImagens(perfil())
 })
 afterEach(async () => {
@@ -40,7 +37,6 @@ afterEach(async () => {
   await empresa.fecha()
 })
 
-const abre = async (dados: object) => Login.login(await Perfil.gravar({ ...dados, idRepresentante: 1 }))
 const perfil = () => Sessao.perfil as PerfilLogado
 const fotos = async (contexto = 'lojamodelo') =>
   (await arquivos.lista(`${contexto}/img`)).filter((nome) => /^(PRODUTO|COMBINACAO)_/.test(nome))
@@ -106,13 +102,12 @@ it('asks before it uses mobile data, and ends quietly at "Não"', async () => {
 it('two companies on one phone never see each other', async () => {
   const outra = await iniciaServidor({ contexto: 'outraloja', semente: 7, clientes: 5, produtos: 25 })
   const casas = { lojamodelo: empresa.servidor, outraloja: outra }
-  await BaseDados.deleteDB('kn_outraloja_ana.db')
   const sincroniza = async () => {
     await Sincronizador.sincronizar()
     await Sincronizador.sincronizarImagens()
   }
   await sincroniza()
-  await abre({ ...empresa.ana, contexto: 'outraloja', webServiceHost: outra.host })
+  await empresa.entra({ contexto: 'outraloja', webServiceHost: outra.host })
   await sincroniza()
 
   // Both know a customer by the same number.

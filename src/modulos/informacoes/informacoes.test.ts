@@ -1,8 +1,7 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it } from 'vitest'
 import { estados } from '@/app/estados'
 import { CONFIG } from '@/config'
 import { WebServiceBelvani } from '@/modulos/integracao/WebServiceBelvani'
-import { Login } from '@/modulos/login/Login'
 import { Perfil } from '@/modulos/login/Perfil'
 import { dialogos } from '@/modulos/mensagem/dialogos'
 import { TipoPerfilUsuario } from '@/modulos/model/TipoPerfilUsuario'
@@ -21,11 +20,9 @@ const RESTRITA = 'home-menu-lateral.home-menu-informacoes-restrito-basededados'
 
 let empresa: Awaited<ReturnType<typeof iniciaEmpresa>>
 beforeEach(async () => {
-  vi.spyOn(console, 'log').mockImplementation(() => {})
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   navegacao.registra(estados)
   empresa = await iniciaEmpresa()
-  await Login.login(await Perfil.gravar({ ...empresa.ana, idRepresentante: 1 }))
+  await empresa.entra()
 })
 afterEach(() => empresa.fecha())
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it } from 'vitest'
 import { Configuracoes } from '@/modulos/configuracoes/Configuracoes'
 import { ConfiguradorGrid } from '@/modulos/configurador/ConfiguradorGrid'
 import { VisaoDinamica } from '@/modulos/configurador/VisaoDinamica'
@@ -6,7 +6,6 @@ import { BaseDados } from '@/modulos/db/BaseDados'
 import { ConexaoConfiguracaoMobile } from '@/modulos/db/ConexaoConfiguracaoMobile'
 import { emTransacao } from '@/modulos/db/emTransacao'
 import { ModelFactory } from '@/modulos/db/ModelFactory'
-import { Login } from '@/modulos/login/Login'
 import { Perfil } from '@/modulos/login/Perfil'
 import { Loading } from '@/modulos/mensagem/Loading'
 import type { ClienteModel } from '@/modulos/model/ClienteModel'
@@ -31,12 +30,9 @@ let empresa: Awaited<ReturnType<typeof iniciaEmpresa>>
 let dialogos: ReturnType<typeof respondeDialogos>
 
 beforeEach(async () => {
-  vi.spyOn(console, 'log').mockImplementation(() => {})
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   navegacao.registra({ 'home-menu-lateral.login-login': {}, 'home-menu-lateral.home-menu-botoes': { raiz: true } })
   empresa = await iniciaEmpresa({ clientes: 20, produtos: 30 })
-  await BaseDados.deleteDB('kn_lojamodelo_ana.db')
-  await abre(empresa.ana)
+  await empresa.entra({ tipoUsuario: 1 })
   dialogos = respondeDialogos()
 })
 afterEach(async () => {
@@ -44,7 +40,6 @@ afterEach(async () => {
   await empresa.fecha()
 })
 
-const abre = async (dados: object) => Login.login(await Perfil.gravar({ ...dados, idRepresentante: 1, tipoUsuario: 1 }))
 const conta = async (tabela: string) => (await BaseDados.execute(`SELECT count(*) AS total FROM ${tabela}`))[0]?.total
 const descricoes = () => BaseDados.execute('SELECT id_Produto, Descricao FROM Produto ORDER BY 1')
 

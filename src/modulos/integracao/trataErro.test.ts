@@ -1,11 +1,9 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { expect, it } from 'vitest'
 import { arquivos } from '@/plataforma/arquivos'
 import { trocaPorta } from '@/plataforma/porta'
 import { ErroSQL } from '@/plataforma/sqlite'
 import { FalhaServidor } from './respostas'
 import { trataErro } from './trataErro'
-
-beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
 
 const TITULO = 'Não foi possível executar sincronização!<br/><br/>Erro: '
 const MB = 1024 ** 2

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import { Diretorio } from '@/modulos/arquivos/Diretorio'
 import { aparelho } from '@/plataforma/aparelho'
 import { arquivos } from '@/plataforma/arquivos'
@@ -11,7 +11,6 @@ let disco: Awaited<ReturnType<typeof usaArquivosReais>>
 const desfaz: (() => void)[] = []
 
 beforeEach(async () => {
-  for (const canal of ['log', 'error'] as const) vi.spyOn(console, canal).mockImplementation(() => {})
   disco = await usaArquivosReais()
   // Near midnight in Brazil, already the next day in UTC.
   const agora = () => new Date('2026-03-05T23:30:00')
@@ -22,7 +21,6 @@ beforeEach(async () => {
 afterEach(async () => {
   for (const volta of desfaz.splice(0)) volta()
   await disco.desfaz()
-  vi.restoreAllMocks()
 })
 
 function entra(contexto: string, usuario: string) {

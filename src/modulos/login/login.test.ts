@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
+import { afterEach, beforeAll, beforeEach, describe, expect, it } from 'vitest'
 import { BaseDados } from '@/modulos/db/BaseDados'
 import { ConexaoConfiguracaoMobile, ConexaoGenerica } from '@/modulos/db/ConexaoConfiguracaoMobile'
 import { ControleTrocaDispositivo } from '@/modulos/dispositivo/ControleTrocaDispositivo'
@@ -28,8 +28,6 @@ let empresa: Awaited<ReturnType<typeof iniciaEmpresa>>
 let dialogos: ReturnType<typeof respondeDialogos>
 
 beforeAll(() => {
-  vi.spyOn(console, 'log').mockImplementation(() => {})
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   navegacao.registra({ [LOGIN]: {}, [INICIO]: { raiz: true } })
   AppCarregado.avisa()
 })

@@ -1,6 +1,6 @@
 import { writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it } from 'vitest'
 import { CONFIG } from '@/config'
 import { Diretorio } from '@/modulos/arquivos/Diretorio'
 import { trocaPorta } from '@/plataforma/porta'
@@ -33,8 +33,6 @@ let restam = Number.POSITIVE_INFINITY
 let desfaz: (() => void)[] = []
 
 beforeEach(() => {
-  vi.spyOn(console, 'error').mockImplementation(() => {})
-  vi.spyOn(console, 'log').mockImplementation(() => {})
   const { abre } = sqlite
   const devolve = trocaPorta(sqlite, {
     async abre(nome) {
@@ -57,7 +55,6 @@ beforeEach(() => {
   CONFIG.senhaDemonstracao = '123456'
 })
 afterEach(() => {
-  vi.restoreAllMocks()
   for (const devolve of desfaz) devolve()
   CONFIG.senhaDemonstracao = ''
 })
