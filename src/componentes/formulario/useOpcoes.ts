@@ -1,6 +1,6 @@
 /** The options of a combo field: the host's own, or those that its expression reads from the database. */
-import { computed, shallowRef, toRaw } from 'vue'
-import { Log } from '@/modulos/log/Log'
+import { computed, toRaw } from 'vue'
+import { useLeitura } from '@/componentes/useLeitura'
 import { type Opcao, VornComboBox } from '@/modulos/opcoes/VornComboBox'
 import { VornComboBoxProcessador } from '@/modulos/opcoes/VornComboBoxProcessador'
 
@@ -14,19 +14,14 @@ interface CampoOpcoes {
 
 /** `legenda`: text of the entry that stands for no choice. */
 export function useOpcoes(campo: CampoOpcoes, valor: () => unknown, legenda?: string) {
-  const lidas = shallowRef<readonly Opcao[]>()
   // Read once: a field that is locked or released later keeps its list.
-  if (campo.formula) {
-    VornComboBoxProcessador.carrega(campo.formula, campo.disabled).then((opcoes) => {
-      lidas.value = opcoes
-    }, Log.error)
-  }
+  const lidas = campo.formula ? useLeitura(VornComboBoxProcessador.carrega(campo.formula, campo.disabled)) : undefined
 
   /** Undefined while nobody knows them. */
   const opcoes = computed(() => {
     // Of thousands of entries the list is watched, not each one.
     void campo.valores?.length
-    const lista = toRaw(campo.valores) ?? lidas.value
+    const lista = toRaw(campo.valores) ?? lidas?.value
     return campo.expressao ? lista : lista && VornComboBox.carregaOpcoesDefault(lista, legenda)
   })
 
