@@ -4,22 +4,23 @@ import { BaseDadosFiltro, type Filtro, FiltroCondicao, FiltroOperacao } from './
 const { IGUAL, DIFERENTE, MAIOR, MENOR, IS, CONTEM, CONTEM_INICIO } = FiltroCondicao
 const { AND, OR } = FiltroOperacao
 
-it.each<[(filtro: Filtro) => unknown, string, unknown[]]>([
-  [(f) => f, '', []],
-  [(f) => f.addFiltro('a', IGUAL, 1).addFiltro('b', IGUAL, 'x'), 'a = ? AND b = ?', [1, 'x']],
+it.each<[string, (filtro: Filtro) => unknown, unknown[]]>([
+  ['', (f) => f, []],
+  ['a = ? AND b = ?', (f) => f.addFiltro('a', IGUAL, 1).addFiltro('b', IGUAL, 'x'), [1, 'x']],
   [
+    'Fim > ? AND Fim < ?',
     // Late in the evening it is already the next day in UTC.
     (f) =>
       f
         .addFiltro('Fim', MAIOR, new Date(2020, 4, 1, 23, 30))
         .addOperacao(AND)
         .addFiltro('Fim', MENOR, '2020-06-01'),
-    'Fim > ? AND Fim < ?',
     ['2020-05-01', '2020-06-01'],
   ],
-  [(f) => f.addFiltro('a', IGUAL, 0).addOperacao(OR).addFiltro('a', IS, null), 'a = ? OR a IS NULL', [0]],
-  [(f) => f.addFiltro('a', DIFERENTE, null).addFiltro('b', IGUAL, undefined), 'a IS NULL AND b = ?', [null]],
+  ['a = ? OR a IS NULL', (f) => f.addFiltro('a', IGUAL, 0).addOperacao(OR).addFiltro('a', IS, null), [0]],
+  ['a IS NULL AND b = ?', (f) => f.addFiltro('a', DIFERENTE, null).addFiltro('b', IGUAL, undefined), [null]],
   [
+    '(Nome LIKE ? OR Referencia LIKE ?) AND (Nome LIKE ? OR Referencia LIKE ?) AND Inativo = ?',
     (f) => {
       for (const palavra of ['ab', 5]) {
         f.beginExpression().addFiltro('Nome', CONTEM, palavra).addOperacao(OR)
@@ -27,21 +28,20 @@ it.each<[(filtro: Filtro) => unknown, string, unknown[]]>([
       }
       f.addFiltro('Inativo', IGUAL, '0')
     },
-    '(Nome LIKE ? OR Referencia LIKE ?) AND (Nome LIKE ? OR Referencia LIKE ?) AND Inativo = ?',
     ['%ab%', 'ab%', '%5%', '5%', '0'],
   ],
-  [(f) => f.setFiltroSql('Tipo = 3').addFiltro('Situacao', IGUAL, 'A'), 'Tipo = 3 AND Situacao = ?', ['A']],
-  [(f) => f.setFiltroSql('Tipo = 3'), 'Tipo = 3 ', []],
+  ['Tipo = 3 AND Situacao = ?', (f) => f.setFiltroSql('Tipo = 3').addFiltro('Situacao', IGUAL, 'A'), ['A']],
+  ['Tipo = 3 ', (f) => f.setFiltroSql('Tipo = 3'), []],
   [
+    '(a = ? OR b = ?) AND (c = ?) AND d = ? AND (e = ?)',
     (f) => {
       f.beginExpression().addFiltro('a', IGUAL, 1).addOperacao(AND).addOperacao(OR).addFiltro('b', IGUAL, 2)
       f.endExpression().beginExpression().addFiltro('c', IGUAL, 3).endExpression().addFiltro('d', IGUAL, 4)
       f.beginExpression().addFiltro('e', IGUAL, 5).endExpression().addOperacao(OR)
     },
-    '(a = ? OR b = ?) AND (c = ?) AND d = ? AND (e = ?)',
     [1, 2, 3, 4, 5],
   ],
-])('writes the condition, and a value for each of its marks: %#', (monta, sql, dados) => {
+])('writes the condition "%s", and a value for each of its marks', (sql, monta, dados) => {
   const filtro = BaseDadosFiltro.create()
   monta(filtro)
   expect([filtro.getSql(), filtro.getDados(), filtro.isPossuiFiltro()]).toEqual([sql, dados, sql !== ''])
