@@ -11,6 +11,7 @@ export default mergeConfig(
       // Dates without a zone are Brazilian local time everywhere in the app.
       env: { TZ: 'America/Sao_Paulo' },
       testTimeout: 20_000,
+      hookTimeout: 20_000,
       // The log speaks where a test fails.
       silent: 'passed-only',
       // On a busy machine a second is soon over.
