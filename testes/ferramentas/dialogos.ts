@@ -14,5 +14,14 @@ export function respondeDialogos(...respostas: (string | undefined)[]) {
       return pedido.botoes?.find((botao) => botao.texto === resposta)?.valor
     },
   })
-  return { pedidos, textos: () => pedidos.map((pedido) => pedido.corpo ?? ''), desfaz }
+  return {
+    pedidos,
+    textos: () => pedidos.map((pedido) => pedido.corpo ?? ''),
+    /** Forgets what was asked until now, and which answers were left. */
+    recomeca(...novas: typeof respostas) {
+      pedidos.length = 0
+      respostas = novas
+    },
+    desfaz,
+  }
 }

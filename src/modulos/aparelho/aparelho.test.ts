@@ -4,6 +4,7 @@ import { BaseDados } from '@/modulos/db/BaseDados'
 import { BaseDadosEntidadeCarregador } from '@/modulos/db/BaseDadosEntidadeCarregador'
 import { type Aparelho, aparelho } from '@/plataforma/aparelho'
 import { aplicativos } from '@/plataforma/aplicativos'
+import { arquivos } from '@/plataforma/arquivos'
 import { compartilhar } from '@/plataforma/compartilhar'
 import { email, type MensagemEmail } from '@/plataforma/email'
 import { pagina } from '@/plataforma/pagina'
@@ -87,9 +88,9 @@ test('keeps a picture of the screen beside the log and shares it from there', as
     trocaPorta(relogio, { agora: () => new Date('2024-03-05T14:15:16') }),
     trocaPorta(pagina, {
       async fotografa() {
-        const { writeFile } = await import('node:fs/promises')
-        await writeFile(`${disco.pasta}/tmp1.jpg`, 'foto')
-        return `file://${disco.pasta}/tmp1.jpg`
+        const foto = `${arquivos.raiz()}tmp1.jpg`
+        await arquivos.escreve(foto, 'foto')
+        return foto
       },
     }),
   )

@@ -108,8 +108,7 @@ it.each<Caso>([
   const dataUltimaSincronizacao = dias && new Date(Date.now() - dias * 24 * 3_600_000)
   await Login.login({ ...Sessao.perfil, dataUltimaSincronizacao })
   prepara?.()
-  dialogos.desfaz()
-  dialogos = respondeDialogos(...respostas)
+  dialogos.recomeca(...respostas)
   await executaAlertas(() => {})
   await executaAlertas(() => {})
   expect(dialogos.textos()).toEqual(textos.map((texto) => expect.stringMatching(texto)))
@@ -125,8 +124,7 @@ describe('the synchronisation screen', () => {
       dados: expect.stringMatching(/^\d\d\/\d\d\/\d{4} \d\d:\d\d$/),
       imagens: 'Não Utilizado',
     })
-    dialogos.desfaz()
-    dialogos = respondeDialogos('Sim', 'Sim')
+    dialogos.recomeca('Sim', 'Sim')
     await tela.sincronizarImagens()
     expect(tela.estado.imagens).not.toBe('Não Utilizado')
     expect(dialogos.textos()).toEqual([/poderá ser longo/, WIFI, SUCESSO].map((texto) => expect.stringMatching(texto)))
@@ -175,8 +173,7 @@ it.each([
 ])('%s', async (_, utilizaNotificacaoNovaVersaoDisponivel, versoes, janelas) => {
   noAndroid()
   empresa.servidor.controle.liberaVersao(versoes)
-  dialogos.desfaz()
-  dialogos = respondeDialogos()
+  dialogos.recomeca()
   const ajustes = { utilizaNotificacaoPedidosDiretos: false, quantidadeNotificacoes: 0 }
   criaNotificacoes({ ...ajustes, utilizaNotificacaoNovaVersaoDisponivel }).verificaNotificacoesLoaded()
   await new Promise((resolve) => setTimeout(resolve, 300))

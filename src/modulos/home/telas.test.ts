@@ -119,8 +119,7 @@ describe('a new password', () => {
     const tela = HomeMenuMeusDadosController()
     tela.aoEntrar()
     Object.assign(tela.estado, senhas)
-    dialogos.desfaz()
-    dialogos = respondeDialogos('Sim')
+    dialogos.recomeca('Sim')
     await tela.salvaMeusDados()
     return dialogos.textos().slice(1)
   }

@@ -73,8 +73,7 @@ it.each([
     'the login came back from another phone',
     async () => {
       empresa.servidor.controle.registraDispositivo({ usuario: 'ana', hash: 'outrotelefone123' })
-      dialogos.desfaz()
-      dialogos = respondeDialogos('Sim')
+      dialogos.recomeca('Sim')
       await Sincronizador.sincronizar()
       await Login.login((await Perfil.buscaRegistros({ usuario: 'ana' }))[0] as object)
     },
@@ -92,8 +91,7 @@ it.each([
 it('asks before it uses mobile data, and ends quietly at "Não"', async () => {
   portas.push(trocaPorta(rede, { tipo: () => 'movel' }))
   Dispositivo.buscaDados().modelo = 'SM-A057M'
-  dialogos.desfaz()
-  dialogos = respondeDialogos('Não')
+  dialogos.recomeca('Não')
   await Sincronizador.sincronizarImagens()
   expect(dialogos.textos()).toEqual([expect.stringMatching('rede Wi-fi')])
   expect(await quantas()).toBe(0)

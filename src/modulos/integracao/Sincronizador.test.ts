@@ -155,8 +155,7 @@ it.each([
   ['Sim', 'moves here and starts anew', undefined, undefined],
 ])('a login of another phone, answered "%s", %s without another word', async (resposta, _titulo, produtos, usuario) => {
   await Sincronizador.sincronizar()
-  dialogos.desfaz()
-  dialogos = respondeDialogos(resposta)
+  dialogos.recomeca(resposta)
   empresa.servidor.controle.registraDispositivo({ usuario: 'ana', hash: 'outrotelefone123' })
   empresa.servidor.controle.esqueceRequisicoes()
   await Sincronizador.sincronizar()
@@ -172,8 +171,7 @@ it.each([
 it('fails without a value when the user himself refuses the adjustment of the database', async () => {
   await Sincronizador.sincronizar()
   await BaseDados.execute("UPDATE Configuracoes SET Valor = '12' WHERE Chave = 'config.sistema.mobile.revisao'")
-  dialogos.desfaz()
-  dialogos = respondeDialogos('Não')
+  dialogos.recomeca('Não')
   expect(await Sincronizador.sincronizar().catch((erro) => [erro])).toEqual([undefined])
   expect(Loading.visivel).toBe(false)
 })

@@ -193,8 +193,7 @@ describe('the profiles of the phone', () => {
     expect(dialogos.textos()).toEqual(['O perfil Caio selecionado está inativo!<br>Por favor, selecione outro.'])
     expect(Sessao.perfil).toBeUndefined()
 
-    dialogos.desfaz()
-    dialogos = respondeDialogos('Sim')
+    dialogos.recomeca('Sim')
     await tela.apagaPerfil(abre('Caio'))
     expect(nomes()).toEqual(['Bia'])
     await inicio.carregaPerfil()

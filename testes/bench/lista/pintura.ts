@@ -1,12 +1,11 @@
 /** Runs in the browser: how long the rows of a query take from its answer until they stand on the screen. */
-
 import { createApp, h } from 'vue'
 import { IonApp, IonContent } from '@/componentes/ionic/basicos'
 import { iniciaIonic } from '@/componentes/ionic/inicia'
+import { criaLista } from '@/componentes/lista/Lista'
+import VornList from '@/componentes/lista/VornList.vue'
 import '@/app/estilo.css'
 import { VisaoDinamica } from '@/modulos/configurador/VisaoDinamica'
-import { criaLista } from '../../../src/componentes/lista/Lista'
-import VornList from '../../../src/componentes/lista/VornList.vue'
 
 let lista: ReturnType<typeof criaLista> | undefined
 

@@ -1,8 +1,7 @@
-import { writeFile } from 'node:fs/promises'
-import { join } from 'node:path'
 import { afterEach, beforeEach, expect, it } from 'vitest'
 import { CONFIG } from '@/config'
 import { Diretorio } from '@/modulos/arquivos/Diretorio'
+import { arquivos } from '@/plataforma/arquivos'
 import { trocaPorta } from '@/plataforma/porta'
 import { ErroSQL, sqlite } from '@/plataforma/sqlite'
 import { DICIONARIO } from '../../../../servidor/empresa/dicionario'
@@ -176,21 +175,21 @@ it('a new generic database has the demonstration profile, and no file shows a pa
 })
 
 it('an image and its row get the same new name', async () => {
-  const arquivos = await usaArquivosReais()
+  const disco = await usaArquivosReais()
   const nomes = ['PRODUTO_1_A.JPG', 'PRODUTO_2_B.JPEG', 'X.B.PNG', 'SEMEXTENSAO', 'igual.jpg']
   await perfilRevisao12()
-  const diretorio = (await Diretorio.buscaDiretorioImagem('loja')).replace('file://', '')
+  const diretorio = await Diretorio.buscaDiretorioImagem('loja')
   Diretorio.defineContexto('loja')
   for (const nome of nomes) {
-    await writeFile(join(diretorio, nome), nome)
+    await arquivos.escreve(diretorio + nome, nome)
     await BaseDados.gravar('Imagem', { entidade: 'Produto', chave: nome, nome, nomeMobile: nome })
   }
   await ControleVersaoMobile.executa(dicionario)
   const linhas = await BaseDados.buscar<{ nomeMobile: string }>('Imagem', undefined)
   const esperados = ['PRODUTO_1_A.jpg', 'PRODUTO_2_B.jpeg', 'X.b.png', 'igual.jpg', 'semextensao']
-  expect((await arquivos.lista('loja/img')).sort()).toEqual(esperados)
+  expect((await disco.lista('loja/img')).sort()).toEqual(esperados)
   expect(linhas.map(({ nomeMobile }) => nomeMobile)).toEqual(expect.arrayContaining(esperados))
-  await arquivos.desfaz()
+  await disco.desfaz()
 })
 
 function entidades(...nomes: string[]): { entidades: DefinicaoEntidade[] } {
