@@ -27,7 +27,7 @@ it('an Android phone synchronises, takes one step back at a press, and keeps and
 
   await tela(page).getByLabel('Menu').click()
   const menu = page.locator('ion-menu')
-  await menu.getByText('Sair').click({ trial: true })
+  await menu.waitFor()
   await telefone.voltar(page)
   await menu.waitFor({ state: 'hidden' })
   await tela(page).getByText('Produtos', { exact: true }).click()
