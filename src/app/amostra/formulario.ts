@@ -3,17 +3,15 @@
  * With `#consultar` the form can only be read, with `#telefone` its fields take the keys as on a phone.
  */
 
-import { createApp, h } from 'vue'
-import { IonApp } from '@/componentes/ionic/basicos'
+import { createApp } from 'vue'
 import { iniciaIonic } from '@/componentes/ionic/inicia'
 import { BaseDados } from '@/modulos/db/BaseDados'
 import { navegacao } from '@/modulos/navegacao/navegacao'
 import { aparelho } from '@/plataforma/aparelho'
 import { abreBanco } from '../../../testes/ferramentas/banco'
-import Dialogos from '../Dialogos.vue'
+import App from '../App.vue'
 import { estados } from '../estados'
 import '../estilo.css'
-import Telas from '../Telas.vue'
 
 Object.assign(estados, {
   amostra: { titulo: 'Formulário', entidade: 'Amostra', pagina: () => import('./AmostraFormulario.vue') },
@@ -66,4 +64,4 @@ await BaseDados.gravar('Configuracoes', { chave: 'config.aceitaDigitacaoVencimen
 aparelho.noTelefone = location.hash === '#telefone'
 navegacao.vai('amostra', location.hash === '#consultar' ? { action: 'consultar' } : {})
 iniciaIonic()
-createApp({ render: () => h(IonApp, () => [h('main', { id: 'conteudo' }, h(Telas)), h(Dialogos)]) }).mount('#app')
+createApp(App).mount('#app')

@@ -1,15 +1,13 @@
 /** Shows the list controls and the map alone, with made-up products: `/src/app/amostra/lista.html` while developing. */
 
-import { createApp, h } from 'vue'
-import { IonApp } from '@/componentes/ionic/basicos'
+import { createApp } from 'vue'
 import { iniciaIonic } from '@/componentes/ionic/inicia'
 import { navegacao } from '@/modulos/navegacao/navegacao'
 import { sistema } from '@/plataforma/sistema'
 import { abreBanco } from '../../../testes/ferramentas/banco'
-import Dialogos from '../Dialogos.vue'
+import App from '../App.vue'
 import { type EstadoTela, estados } from '../estados'
 import '../estilo.css'
-import Telas from '../Telas.vue'
 import { respondeVoltar } from '../voltar'
 import { TABELAS } from './produtosAmostra'
 
@@ -28,4 +26,4 @@ await abreBanco(TABELAS, 'lista.db')
 
 navegacao.vai('amostra')
 iniciaIonic()
-createApp({ render: () => h(IonApp, () => [h('main', { id: 'conteudo' }, h(Telas)), h(Dialogos)]) }).mount('#app')
+createApp(App).mount('#app')
