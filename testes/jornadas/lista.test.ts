@@ -22,7 +22,11 @@ async function arrasta(elemento: Locator, distancia: number) {
   await elemento.hover()
   const { x = 0, y = 0, width = 0, height = 0 } = (await elemento.boundingBox()) ?? {}
   await page.mouse.down()
-  await page.mouse.move(x + width / 2, y + height / 2 + distancia, { steps: 15 })
+  for (let passo = 1; passo <= 5; passo++) {
+    await page.mouse.move(x + width / 2, y + height / 2 + (distancia * passo) / 5)
+    // Gestures look at the finger once a frame and miss what it did in between.
+    await page.evaluate(() => new Promise(requestAnimationFrame))
+  }
   await page.mouse.up()
 }
 
