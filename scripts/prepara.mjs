@@ -22,7 +22,7 @@ if (!existsSync(instalado) || statSync(instalado).mtimeMs < statSync(`${raiz}pac
 if (!chromium()) {
   if (process.platform === 'linux' && process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     executa('apt-get', ['update', '-qq'])
-    executa('apt-get', ['install', '-y', '-qq', 'chromium'])
+    executa('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium', 'fonts-liberation'])
   }
   if (!chromium()) {
     console.error('No Chromium found for the browser journeys: install one, or name it in the variable CHROMIUM.')

@@ -7,6 +7,6 @@ if (!senha) {
   console.error('Usage: node scripts/senha-restrita.mjs <password>')
   process.exit(1)
 }
-const { resumo } = await importa('src/modulos/informacoes/senhaRestrita.ts')
+const { resumo } = await importa('src/telas/informacoes/senhaRestrita.ts')
 const sal = randomBytes(12).toString('hex')
 console.log(`VITE_SENHA_AREA_RESTRITA=${sal}:${await resumo(senha, sal)}`)

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { CnpjCpf } from '@/modulos/documentos/CnpjCpf'
+import { CnpjCpf } from '@/base/documentos/CnpjCpf'
 import { linhasForaDoDicionario, referenciasSemLinha } from '../percorre'
 import { EXEMPLO } from './geracao/exemplos'
 import { criaEmpresa, type Registro } from './index'

@@ -1,6 +1,7 @@
 /** Gestures on the header bar of any screen: a long press takes a screenshot, a double tap shows the profile. */
+
+import { Log } from '@/base/log/Log'
 import { toqueLongo } from '@/componentes/toqueLongo'
-import { Log } from '@/modulos/log/Log'
 
 const TOQUE_DUPLO = 300
 const CONTROLES = 'button, input, label, ion-button, ion-checkbox'
@@ -12,11 +13,11 @@ function naBarra({ target }: Event): boolean {
 }
 
 export function fotografa(): void {
-  import('@/modulos/aparelho/Screenshot').then(({ Screenshot }) => Screenshot.captura()).catch(Log.error)
+  import('@/empresa/Compartilhamento').then(({ Compartilhamento }) => Compartilhamento.Tela()).catch(Log.error)
 }
 
 function exibeInformacoes(): void {
-  import('@/modulos/informacoes/Informacoes')
+  import('@/telas/informacoes/Informacoes')
     .then(({ Informacoes }) => Informacoes.exibeModalInformacoes())
     .catch(Log.error)
 }

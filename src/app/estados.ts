@@ -3,8 +3,8 @@
  * A state without a page is still to be built and shows its title in its place; the login page comes with the app.
  */
 import type { Component } from 'vue'
-import { Saida } from '@/modulos/home/Saida'
-import { type Estado, navegacao } from '@/modulos/navegacao/navegacao'
+import { type Estado, navegacao } from '@/base/navegacao/navegacao'
+import { Saida } from '@/componentes/Saida'
 import { sistema } from '@/plataforma/sistema'
 
 export interface EstadoTela extends Estado {
@@ -23,40 +23,40 @@ export const estados: Record<string, EstadoTela> = {
     voltar: () => sistema.fecha(),
   },
   'home-menu-lateral.login-perfil-listagem': {
-    pagina: () => import('@/modulos/login/perfil-listagem.vue'),
+    pagina: () => import('@/telas/login/perfil-listagem.vue'),
     entidade: 'Perfil',
   },
   'home-menu-lateral.login-perfil-detalhe': {
-    pagina: () => import('@/modulos/login/perfil-detalhe.vue'),
+    pagina: () => import('@/telas/login/perfil-detalhe.vue'),
     entidade: 'Perfil',
     parametros: { idPerfil: undefined },
   },
   'home-menu-lateral.home-menu-botoes': {
-    pagina: () => import('@/modulos/home/home-menu-botoes.vue'),
+    pagina: () => import('@/telas/home/home-menu-botoes.vue'),
     raiz: true,
     voltar: () => void Saida.sairAplicativo(),
   },
   'home-menu-lateral.home-menu-sincronizar': {
-    pagina: () => import('@/modulos/home/home-menu-sincronizar.vue'),
+    pagina: () => import('@/telas/home/home-menu-sincronizar.vue'),
     voltar: vaiInicio,
   },
   'home-menu-lateral.home-menu-informacoes': {
-    pagina: () => import('@/modulos/informacoes/home-menu-informacoes.vue'),
+    pagina: () => import('@/telas/informacoes/home-menu-informacoes.vue'),
     voltar: vaiInicio,
   },
   'home-menu-lateral.home-menu-meus-dados': {
-    pagina: () => import('@/modulos/home/home-menu-meus-dados.vue'),
+    pagina: () => import('@/telas/home/home-menu-meus-dados.vue'),
     voltar: vaiInicio,
   },
   'home-menu-lateral.home-menu-configuracoes-perfil': {
-    pagina: () => import('@/modulos/home/home-menu-configuracoes-perfil.vue'),
+    pagina: () => import('@/telas/home/home-menu-configuracoes-perfil.vue'),
     voltar: vaiInicio,
   },
   'home-menu-lateral.home-menu-informacoes-restrito-basededados': {
-    pagina: () => import('@/modulos/informacoes/home-menu-informacoes-restrito-basededados.vue'),
+    pagina: () => import('@/telas/informacoes/home-menu-informacoes-restrito-basededados.vue'),
   },
   'home-menu-lateral.produto-listagem': {
-    pagina: () => import('@/modulos/agrupador/list-agrupador.vue'),
+    pagina: () => import('@/telas/agrupador/list-agrupador.vue'),
     entidade: 'Produto',
     parametros: {
       stateDestino: 'home-menu-lateral.produto-listagem-detalhe',
@@ -68,7 +68,7 @@ export const estados: Record<string, EstadoTela> = {
     },
   },
   'home-menu-lateral.produto-listagem-detalhe': {
-    pagina: () => import('@/modulos/produto/produto-listagem.vue'),
+    pagina: () => import('@/telas/produto/produto-listagem.vue'),
     entidade: 'Produto',
     parametros: {
       filtro: undefined,
@@ -79,22 +79,22 @@ export const estados: Record<string, EstadoTela> = {
     },
   },
   'home-menu-lateral.produto-detalhe': {
-    pagina: () => import('@/modulos/produto/produto-detalhe.vue'),
+    pagina: () => import('@/telas/produto/produto-detalhe.vue'),
     entidade: 'Produto',
     parametros: { action: 'consultar', idProduto: undefined, exibeImagemProduto: undefined, imagens: undefined },
   },
   'home-menu-lateral.produto-lista-preco': {
-    pagina: () => import('@/modulos/produto/produto-lista-preco.vue'),
+    pagina: () => import('@/telas/produto/produto-lista-preco.vue'),
     entidade: 'ProdutoListaPreco',
     parametros: { idProduto: undefined },
   },
   'home-menu-lateral.produto-listagem-combinacao': {
-    pagina: () => import('@/modulos/produto/produto-listagem-combinacao.vue'),
+    pagina: () => import('@/telas/produto/produto-listagem-combinacao.vue'),
     entidade: 'ProdutoBrowserCombinacao',
     parametros: { idProduto: undefined, exibeImagemProduto: undefined },
   },
   'home-menu-lateral.produto-combinacao-detalhe': {
-    pagina: () => import('@/modulos/produto/produto-combinacao-detalhe.vue'),
+    pagina: () => import('@/telas/produto/produto-combinacao-detalhe.vue'),
     entidade: 'ProdutoCombinacao',
     parametros: {
       action: 'consultar',
@@ -105,7 +105,7 @@ export const estados: Record<string, EstadoTela> = {
     },
   },
   'home-menu-lateral.produto-aplicacao': {
-    pagina: () => import('@/modulos/produto/produto-aplicacao.vue'),
+    pagina: () => import('@/telas/produto/produto-aplicacao.vue'),
     parametros: { idProduto: undefined },
   },
   'home-menu-lateral.cliente-listagem': { titulo: 'Clientes', entidade: 'Cliente' },
@@ -262,7 +262,7 @@ export const estados: Record<string, EstadoTela> = {
     parametros: { actionItem: undefined },
   },
   'home-menu-lateral.pedido-manutencao.produto-browser-item': {
-    pagina: () => import('@/modulos/agrupador/list-agrupador.vue'),
+    pagina: () => import('@/telas/agrupador/list-agrupador.vue'),
     entidade: 'ProdutoBrowserItem',
     moldura: 'home-menu-lateral.pedido-manutencao',
     parametros: {
@@ -334,11 +334,11 @@ export const estados: Record<string, EstadoTela> = {
     parametros: { pedido: undefined },
   },
   'home-menu-lateral.lista-preco-produto-listagem': {
-    pagina: () => import('@/modulos/lista-preco/lista-preco-produto-listagem.vue'),
+    pagina: () => import('@/telas/lista-preco/lista-preco-produto-listagem.vue'),
     entidade: 'ListaPrecoProduto',
   },
   'home-menu-lateral.faixa-lista-preco-produto-listagem': {
-    pagina: () => import('@/modulos/lista-preco/faixa-lista-preco-produto-listagem.vue'),
+    pagina: () => import('@/telas/lista-preco/faixa-lista-preco-produto-listagem.vue'),
     entidade: 'FaixaListaPrecoProduto',
     parametros: { idListaPrecoProduto: undefined },
   },

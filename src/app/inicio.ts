@@ -1,8 +1,8 @@
 /** The start-up sequence. The login screen shows at once; database and services come behind it. */
-import { Log } from '@/modulos/log/Log'
-import { encerraPerfil } from '@/modulos/login/encerraPerfil'
-import { navegacao } from '@/modulos/navegacao/navegacao'
-import { AppCarregado } from '@/modulos/sessao/AppCarregado'
+import { Log } from '@/base/log/Log'
+import { navegacao } from '@/base/navegacao/navegacao'
+import { AppCarregado } from '@/base/sessao/AppCarregado'
+import { encerraPerfil } from '@/empresa/perfil/encerraPerfil'
 import { sistema } from '@/plataforma/sistema'
 import { teclado } from '@/plataforma/teclado'
 import { estados } from './estados'

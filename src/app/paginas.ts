@@ -1,6 +1,6 @@
 /** The code of the pages: the login comes with the app itself, every other one when its screen is first opened. */
 import { type Component, markRaw } from 'vue'
-import login from '@/modulos/login/login.vue'
+import login from '@/telas/login/login.vue'
 import { estados } from './estados'
 
 const prontas = new Map<string, Component>([['home-menu-lateral.login-login', markRaw(login)]])

@@ -1,10 +1,11 @@
 /** The part of the start-up that nobody waits for: the profiles' database, layouts, preferences, device facts. */
-import { ConfiguracoesPerfil } from '@/modulos/configuracoes/ConfiguracoesPerfil'
-import { ConfiguradorCarregador } from '@/modulos/configurador/ConfiguradorCarregador'
-import { ConexaoConfiguracaoMobile } from '@/modulos/db/ConexaoConfiguracaoMobile'
-import { ControleVersaoMobile } from '@/modulos/db/versao/ControleVersaoMobile'
-import { Dispositivo } from '@/modulos/dispositivo/Dispositivo'
-import { Log } from '@/modulos/log/Log'
+
+import { Log } from '@/base/log/Log'
+import { ConexaoConfiguracaoMobile } from '@/dados/db/ConexaoConfiguracaoMobile'
+import { ControleVersaoMobile } from '@/dados/versao/ControleVersaoMobile'
+import { ConfiguracoesPerfil } from '@/empresa/configuracoes/ConfiguracoesPerfil'
+import { ConfiguradorCarregador } from '@/empresa/configurador/ConfiguradorCarregador'
+import { Dispositivo } from '@/empresa/integracao/Dispositivo'
 
 export async function preparaServicos(): Promise<void> {
   ConexaoConfiguracaoMobile.setConexaoGenerica()

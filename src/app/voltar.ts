@@ -1,7 +1,7 @@
 /** The phone's back button: what lies on top answers first, then the screen. */
-import { dialogos } from '@/modulos/mensagem/dialogos'
-import { Loading } from '@/modulos/mensagem/Loading'
-import { navegacao } from '@/modulos/navegacao/navegacao'
+import { dialogos } from '@/base/mensagem/dialogos'
+import { Loading } from '@/base/mensagem/Loading'
+import { navegacao } from '@/base/navegacao/navegacao'
 import { fechaMenu } from './fechaMenu'
 
 export async function respondeVoltar(): Promise<void> {

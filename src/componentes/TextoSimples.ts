@@ -1,6 +1,6 @@
 /** Draws a text with simple markup; anything else in it is shown as text. */
 import { defineComponent, h, type VNodeChild } from 'vue'
-import { leTextoSimples, type No } from '@/modulos/utils/textoSimples'
+import { leTextoSimples, type No } from '@/base/utils/textoSimples'
 
 const desenha = (nos: No[]): VNodeChild[] =>
   nos.map((no) => {

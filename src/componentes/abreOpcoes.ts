@@ -1,4 +1,4 @@
-import { dialogos } from '@/modulos/mensagem/dialogos'
+import { dialogos } from '@/base/mensagem/dialogos'
 import MenuOpcoes, { type OpcaoMenu } from './MenuOpcoes.vue'
 
 /** Offers the entries that aren't hidden at the moment and runs the one chosen. */

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { computed, createApp, onScopeDispose } from 'vue'
-import { navegacao, type Parametros, type Tela } from '@/modulos/navegacao/navegacao'
+import { navegacao, type Parametros, type Tela } from '@/base/navegacao/navegacao'
 import { useMoldura } from './useMoldura'
 import { CHAVE_TELA } from './useTela'
 

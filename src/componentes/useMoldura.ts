@@ -1,6 +1,6 @@
 /** Things that all screens of one frame share: made by the first screen that asks, gone with the frame's last one. */
 import { type EffectScope, effectScope, inject } from 'vue'
-import { type Moldura, navegacao, type Parametros } from '@/modulos/navegacao/navegacao'
+import { type Moldura, navegacao, type Parametros } from '@/base/navegacao/navegacao'
 import { CHAVE_TELA } from './useTela'
 
 const molduras = new Map<number, { escopo: EffectScope; valor: unknown }>()

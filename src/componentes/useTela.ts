@@ -1,6 +1,6 @@
 /** What a page knows of its own screen: parameters, whether it is seen, and the hooks of each showing. */
 import { type ComputedRef, computed, type InjectionKey, inject, nextTick, onBeforeUnmount, watch } from 'vue'
-import { navegacao, type Parametros, type Tela } from '@/modulos/navegacao/navegacao'
+import { navegacao, type Parametros, type Tela } from '@/base/navegacao/navegacao'
 
 export interface ContextoTela {
   tela: ComputedRef<Tela>

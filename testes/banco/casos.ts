@@ -1,9 +1,9 @@
 /** What the database must do wherever it runs: under Node, through the phone's plugin and, on real files, in a browser. */
-import { BaseDados } from '@/modulos/db/BaseDados'
-import { BaseDadosEntidade } from '@/modulos/db/BaseDadosEntidade'
-import type { Conexao } from '@/modulos/db/Conexao'
-import { ConexaoConfiguracao } from '@/modulos/db/ConexaoConfiguracao'
-import { ModelFactory } from '@/modulos/db/ModelFactory'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
+import type { Conexao } from '@/dados/db/Conexao'
+import { ConexaoConfiguracao } from '@/dados/db/ConexaoConfiguracao'
+import { ModelFactory } from '@/dados/db/ModelFactory'
 import { abreBanco } from '../ferramentas/banco'
 
 interface Caso {

@@ -1,10 +1,10 @@
-import { BaseDados } from '@/modulos/db/BaseDados'
-import { BaseDadosControleVersao } from '@/modulos/db/BaseDadosControleVersao'
-import { BaseDadosEntidade } from '@/modulos/db/BaseDadosEntidade'
-import type { Conexao } from '@/modulos/db/Conexao'
-import { ConexaoConfiguracao } from '@/modulos/db/ConexaoConfiguracao'
-import type { DefinicaoEntidade } from '@/modulos/db/Definicao'
-import '@/modulos/model/modelos'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosControleVersao } from '@/dados/db/BaseDadosControleVersao'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
+import type { Conexao } from '@/dados/db/Conexao'
+import { ConexaoConfiguracao } from '@/dados/db/ConexaoConfiguracao'
+import type { DefinicaoEntidade } from '@/dados/db/Definicao'
+import '@/dados/model/modelos'
 
 let ultimo = 0
 

@@ -1,4 +1,4 @@
-import { dialogos, type Pedido } from '@/modulos/mensagem/dialogos'
+import { dialogos, type Pedido } from '@/base/mensagem/dialogos'
 import { trocaPorta } from '@/plataforma/porta'
 
 /**

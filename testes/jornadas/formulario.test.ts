@@ -32,7 +32,7 @@ describe('the profile form', () => {
 describe('a form with every kind of field', () => {
   let teste: Awaited<ReturnType<typeof abrePaginaTeste>>
   beforeAll(async () => {
-    teste = await abrePaginaTeste('src/app/amostra/formulario.html')
+    teste = await abrePaginaTeste('testes/amostra/formulario.html')
     await teste.page.setViewportSize({ width: 360, height: 740 })
   })
   afterAll(() => teste.encerra())

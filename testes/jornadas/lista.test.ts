@@ -6,7 +6,7 @@ import { responde, tela, voltar } from './app'
 let teste: Awaited<ReturnType<typeof abrePaginaTeste>>
 let page: Page
 beforeAll(async () => {
-  teste = await abrePaginaTeste('src/app/amostra/lista.html')
+  teste = await abrePaginaTeste('testes/amostra/lista.html')
   page = teste.page
   page.setDefaultTimeout(15_000)
   await page.setViewportSize({ width: 360, height: 740 })

@@ -1,9 +1,9 @@
 /** The whole app, with profiles and messages that a test makes up. */
 import '@/main'
-import { Perfil } from '@/modulos/login/Perfil'
-import { Loading } from '@/modulos/mensagem/Loading'
-import { Mensagem } from '@/modulos/mensagem/Mensagem'
-import { AppCarregado } from '@/modulos/sessao/AppCarregado'
+import { Loading } from '@/base/mensagem/Loading'
+import { Mensagem } from '@/base/mensagem/Mensagem'
+import { AppCarregado } from '@/base/sessao/AppCarregado'
+import { Perfil } from '@/empresa/perfil/Perfil'
 
 async function gravaPerfis(nomes: string[]): Promise<void> {
   await AppCarregado.aguarda()

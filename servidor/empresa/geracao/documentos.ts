@@ -2,7 +2,7 @@
  * Valid numbers of taxpayers, telephones and products, as numbers: leading zeros come back when they are shown. They
  * belong to nobody wherever the real ones leave room for that.
  */
-import { digitosVerificadores, PESOS_CNPJ, PESOS_CPF } from '@/modulos/documentos/digitosVerificadores'
+import { digitosVerificadores, PESOS_CNPJ, PESOS_CPF } from '@/base/documentos/digitosVerificadores'
 import type { Sorteio } from './sorteio'
 
 /** Branch 9001: no company has so many. */

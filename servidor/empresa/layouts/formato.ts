@@ -1,5 +1,5 @@
 /** Short writing for the layouts by which the company describes lists and record screens to the phones. */
-import type { Agrupador, Expressao, LayoutFormulario, LayoutListagem } from '@/modulos/configurador/layouts'
+import type { Agrupador, Expressao, LayoutFormulario, LayoutListagem } from '@/empresa/configurador/layouts'
 import type { Registro } from '../tipos'
 
 export type Listagem = LayoutListagem & { nome: string }

@@ -1,8 +1,8 @@
 /** The options of a combo field: the host's own, or those that its expression reads from the database. */
 import { computed, toRaw } from 'vue'
 import { useLeitura } from '@/componentes/useLeitura'
-import { type Opcao, VornComboBox } from '@/modulos/opcoes/VornComboBox'
-import { VornComboBoxProcessador } from '@/modulos/opcoes/VornComboBoxProcessador'
+import { type Opcao, VornComboBox } from '@/empresa/configurador/opcoes/VornComboBox'
+import { VornComboBoxProcessador } from '@/empresa/configurador/opcoes/VornComboBoxProcessador'
 
 interface CampoOpcoes {
   valores?: readonly Opcao[]

@@ -1,6 +1,6 @@
 /** What the period panel holds until the user applies it: a copy, so that the screen behind keeps its own. */
 import { reactive } from 'vue'
-import { Mensagem } from '@/modulos/mensagem/Mensagem'
+import { Mensagem } from '@/base/mensagem/Mensagem'
 import { type Intervalo, type Periodo, VornListFiltroMultiplo } from './VornListFiltroMultiplo'
 
 export interface FiltroPeriodo extends Partial<Intervalo> {

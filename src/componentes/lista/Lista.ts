@@ -4,10 +4,10 @@
  * A screen with 20,000 rows draws twenty: rows are plain records, made reactive only when they are drawn.
  */
 import { type InjectionKey, shallowReactive, watch } from 'vue'
-import { ConfiguradorGrid } from '@/modulos/configurador/ConfiguradorGrid'
-import type { Nivel } from '@/modulos/configurador/layouts'
-import { Log } from '@/modulos/log/Log'
-import { navegacao } from '@/modulos/navegacao/navegacao'
+import { Log } from '@/base/log/Log'
+import { navegacao } from '@/base/navegacao/navegacao'
+import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
+import type { Nivel } from '@/empresa/configurador/layouts'
 import { filtraLinhas } from './filtraLinhas'
 import { type Ordem, ordenaLinhas } from './ordenaLinhas'
 

@@ -1,5 +1,5 @@
-import { Sessao } from '@/modulos/sessao/Sessao'
-import { guarda, leGuardado } from '@/modulos/utils/registroGuardado'
+import { Sessao } from '@/base/sessao/Sessao'
+import { guarda, leGuardado } from '@/base/utils/registroGuardado'
 
 /** The search field that the user chose on a screen, kept on the device for each profile. */
 export const VornListFiltroConfiguracao = {

@@ -1,4 +1,4 @@
-import { Texto } from '@/modulos/utils/Texto'
+import { Texto } from '@/base/utils/Texto'
 
 /** How long the search may hold the page up in one go, in milliseconds: half a frame. */
 const FATIA = 8

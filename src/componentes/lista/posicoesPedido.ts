@@ -1,4 +1,4 @@
-import { PosicoesParaSelecao } from '@/modulos/model/PedidoPosicao'
+import { PosicoesParaSelecao } from '@/dados/model/PedidoPosicao'
 
 export interface PosicaoPedido {
   idPosicaoPedido: number

@@ -1,4 +1,4 @@
-import { Mensagem } from '@/modulos/mensagem/Mensagem'
+import { Mensagem } from '@/base/mensagem/Mensagem'
 
 /** Runs a screen's reload and tells the user when it fails; settles when pulling down may end. */
 export async function recarregaLista(refresh?: () => unknown): Promise<void> {

@@ -1,5 +1,5 @@
+import { CarregadorArquivo } from '@/base/aparelho/CarregadorArquivo'
 import { CONFIG } from '@/config'
-import { CarregadorArquivo } from '@/modulos/aparelho/CarregadorArquivo'
 
 let carga: Promise<void> | undefined
 

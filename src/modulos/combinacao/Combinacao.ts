@@ -1,7 +1,7 @@
-import { VisaoDinamica } from '@/modulos/configurador/VisaoDinamica'
-import { BaseDados } from '@/modulos/db/BaseDados'
-import type { Filtro } from '@/modulos/db/BaseDadosFiltro'
-import type { Produto, Combinacao as RegistroCombinacao } from '@/modulos/model/registros'
+import { BaseDados } from '@/dados/db/BaseDados'
+import type { Filtro } from '@/dados/db/BaseDadosFiltro'
+import type { Produto, Combinacao as RegistroCombinacao } from '@/dados/model/registros'
+import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 
 /** A row of the combination lists, with the record as it was read and its product. */
 export interface LinhaCombinacao extends RegistroCombinacao {

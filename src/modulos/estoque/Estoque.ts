@@ -1,7 +1,7 @@
 /** Stock of a product over all its rows, whatever they stand for. */
-import { BaseDados } from '@/modulos/db/BaseDados'
-import type { Conexao } from '@/modulos/db/Conexao'
-import type { Estoque as RegistroEstoque } from '@/modulos/model/registros'
+import { BaseDados } from '@/dados/db/BaseDados'
+import type { Conexao } from '@/dados/db/Conexao'
+import type { Estoque as RegistroEstoque } from '@/dados/model/registros'
 
 export const Estoque = {
   busca(idProduto: number, conexao?: Conexao): Promise<RegistroEstoque[]> {

@@ -1,7 +1,7 @@
-import { VisaoDinamica } from '@/modulos/configurador/VisaoDinamica'
-import { BaseDados } from '@/modulos/db/BaseDados'
-import { FiltroCondicao } from '@/modulos/db/BaseDadosFiltro'
-import type { ItemListaPrecoProduto, FaixaListaPrecoProduto as RegistroFaixa } from '@/modulos/model/registros'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
+import type { ItemListaPrecoProduto, FaixaListaPrecoProduto as RegistroFaixa } from '@/dados/model/registros'
+import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { ItemListaPrecoProduto as Itens } from './ItemListaPrecoProduto'
 import { ListaPrecoProduto } from './ListaPrecoProduto'
 

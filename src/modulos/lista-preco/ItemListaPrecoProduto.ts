@@ -1,5 +1,5 @@
-import { BaseDados } from '@/modulos/db/BaseDados'
-import type { ItemListaPrecoProduto as RegistroItem } from '@/modulos/model/registros'
+import { BaseDados } from '@/dados/db/BaseDados'
+import type { ItemListaPrecoProduto as RegistroItem } from '@/dados/model/registros'
 
 /** The lines of the price lists: one for each product, whatever its combination. */
 export const ItemListaPrecoProduto = {

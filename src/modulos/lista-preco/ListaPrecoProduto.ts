@@ -1,9 +1,9 @@
-import { VisaoDinamica } from '@/modulos/configurador/VisaoDinamica'
-import { BaseDados } from '@/modulos/db/BaseDados'
-import { BaseDadosFiltro, type Filtro, FiltroCondicao, FiltroOperacao } from '@/modulos/db/BaseDadosFiltro'
-import type { ListaPrecoRepresentante, ListaPrecoProduto as RegistroLista } from '@/modulos/model/registros'
-import { StatusListaPrecoProduto } from '@/modulos/model/StatusListaPrecoProduto'
-import { Sessao } from '@/modulos/sessao/Sessao'
+import { Sessao } from '@/base/sessao/Sessao'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosFiltro, type Filtro, FiltroCondicao, FiltroOperacao } from '@/dados/db/BaseDadosFiltro'
+import type { ListaPrecoRepresentante, ListaPrecoProduto as RegistroLista } from '@/dados/model/registros'
+import { StatusListaPrecoProduto } from '@/dados/model/StatusListaPrecoProduto'
+import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { relogio } from '@/plataforma/relogio'
 
 const { ATIVO } = StatusListaPrecoProduto

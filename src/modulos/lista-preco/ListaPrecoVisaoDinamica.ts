@@ -1,12 +1,8 @@
-import { TipoJuncao } from '@/modulos/configurador/TipoJuncao'
-import { VisaoDinamica } from '@/modulos/configurador/VisaoDinamica'
-import { VisaoDinamicaJuncao } from '@/modulos/configurador/VisaoDinamicaJuncao'
-import { FiltroCondicao } from '@/modulos/db/BaseDadosFiltro'
-import type {
-  FaixaListaPrecoProduto,
-  ItemListaPrecoProduto,
-  ListaPrecoProduto as Lista,
-} from '@/modulos/model/registros'
+import { FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
+import type { FaixaListaPrecoProduto, ItemListaPrecoProduto, ListaPrecoProduto as Lista } from '@/dados/model/registros'
+import { TipoJuncao } from '@/empresa/configurador/TipoJuncao'
+import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
+import { VisaoDinamicaJuncao } from '@/empresa/configurador/VisaoDinamicaJuncao'
 import { ListaPrecoProduto, montaFiltroListas } from './ListaPrecoProduto'
 
 /** A range with the head and the line of its list. */

@@ -1,5 +1,5 @@
-import { BaseDados } from '@/modulos/db/BaseDados'
-import { Log } from '@/modulos/log/Log'
+import { Log } from '@/base/log/Log'
+import { BaseDados } from '@/dados/db/BaseDados'
 
 /** Orders that the company entered in its ERP for the representative's customers. */
 export const PedidosDiretos = {

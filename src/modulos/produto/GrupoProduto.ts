@@ -1,5 +1,5 @@
-import { BaseDados } from '@/modulos/db/BaseDados'
-import type { GrupoProduto as RegistroGrupo } from '@/modulos/model/registros'
+import { BaseDados } from '@/dados/db/BaseDados'
+import type { GrupoProduto as RegistroGrupo } from '@/dados/model/registros'
 
 export const GrupoProduto = {
   busca(idGrupoProduto: number): Promise<RegistroGrupo[]> {

@@ -1,9 +1,9 @@
-import { VisaoDinamica } from '@/modulos/configurador/VisaoDinamica'
-import type { LinhaVisao } from '@/modulos/configurador/VisaoDinamicaSQL'
-import { BaseDados } from '@/modulos/db/BaseDados'
-import { BaseDadosFiltro, type Filtro, FiltroCondicao } from '@/modulos/db/BaseDadosFiltro'
-import { Log } from '@/modulos/log/Log'
-import type { Produto as RegistroProduto } from '@/modulos/model/registros'
+import { Log } from '@/base/log/Log'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosFiltro, type Filtro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
+import type { Produto as RegistroProduto } from '@/dados/model/registros'
+import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
+import type { LinhaVisao } from '@/empresa/configurador/VisaoDinamicaSQL'
 
 /** The products that may be sold, as the company's layout lists them: all, or in groups. */
 export const Produto = {

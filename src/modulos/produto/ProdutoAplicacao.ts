@@ -1,5 +1,5 @@
-import { BaseDados } from '@/modulos/db/BaseDados'
-import type { ProdutoAplicacao as RegistroAplicacao } from '@/modulos/model/registros'
+import { BaseDados } from '@/dados/db/BaseDados'
+import type { ProdutoAplicacao as RegistroAplicacao } from '@/dados/model/registros'
 
 /** The text that tells what a product is for. */
 export const ProdutoAplicacao = {

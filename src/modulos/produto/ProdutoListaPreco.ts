@@ -1,5 +1,5 @@
-import { VisaoDinamica } from '@/modulos/configurador/VisaoDinamica'
-import { FiltroCondicao } from '@/modulos/db/BaseDadosFiltro'
+import { FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
+import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { ListaPrecoProduto } from '@/modulos/lista-preco/ListaPrecoProduto'
 
 const LINHAS = 'ItemListaPrecoProduto'

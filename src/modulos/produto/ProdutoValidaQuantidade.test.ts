@@ -1,8 +1,8 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarregador'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { abreBanco } from '../../../testes/ferramentas/banco'
-import { Configuracoes } from '../configuracoes/Configuracoes'
-import { BaseDados } from '../db/BaseDados'
-import { BaseDadosEntidadeCarregador } from '../db/BaseDadosEntidadeCarregador'
 import { type ItemQuantidade, ProdutoValidaQuantidade } from './ProdutoValidaQuantidade'
 
 const MINIMA = 'config.bloqueiaQuantidadeMinimaVenda'

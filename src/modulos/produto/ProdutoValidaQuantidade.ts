@@ -1,7 +1,7 @@
-import { Configuracoes } from '@/modulos/configuracoes/Configuracoes'
-import type { Produto } from '@/modulos/model/registros'
-import { protegeTexto } from '@/modulos/utils/textoSimples'
-import { ValidaException } from '@/modulos/utils/ValidaException'
+import { protegeTexto } from '@/base/utils/textoSimples'
+import { ValidaException } from '@/base/utils/ValidaException'
+import type { Produto } from '@/dados/model/registros'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { isAbaixoMinima, isForaMultipla, type QuantidadeItem } from './quantidadeVenda'
 
 /** An order item, or a row of the product browser, which is its own product. */

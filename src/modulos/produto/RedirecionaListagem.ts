@@ -1,9 +1,10 @@
 /** Opens the product listings: by groups, straight as a list, or by quick navigation, as the company prefers. */
-import { Configuracoes } from '@/modulos/configuracoes/Configuracoes'
-import { ConfiguradorGrid } from '@/modulos/configurador/ConfiguradorGrid'
-import { NavegacaoRapida } from '@/modulos/configurador/NavegacaoRapida'
-import { Log } from '@/modulos/log/Log'
-import { navegacao, type Parametros } from '@/modulos/navegacao/navegacao'
+
+import { Log } from '@/base/log/Log'
+import { navegacao, type Parametros } from '@/base/navegacao/navegacao'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
+import { NavegacaoRapida } from '@/empresa/configurador/NavegacaoRapida'
 
 const PRODUTOS = 'home-menu-lateral.produto-listagem'
 const PEDIDO = 'home-menu-lateral.pedido-manutencao.produto-browser-item'

@@ -1,6 +1,6 @@
 /** How much of a product a sale item may hold. Only sales are ruled: a gift or an exchange may have any quantity. */
-import type { Produto } from '@/modulos/model/registros'
-import { TIPO_TRANSACAO_VENDA } from '@/modulos/model/TipoTransacao'
+import type { Produto } from '@/dados/model/registros'
+import { TIPO_TRANSACAO_VENDA } from '@/dados/model/TipoTransacao'
 
 export interface QuantidadeItem {
   quantidade?: number

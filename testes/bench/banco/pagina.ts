@@ -1,6 +1,6 @@
 /** Runs in the browser: the same rows through the app's records and through the bare engine. */
-import { BaseDados } from '@/modulos/db/BaseDados'
-import { ModelFactory } from '@/modulos/db/ModelFactory'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { ModelFactory } from '@/dados/db/ModelFactory'
 import { abreBanco } from '../../ferramentas/banco'
 import { COLUNAS, criaLinha, QUANTIDADE } from './linhas'
 

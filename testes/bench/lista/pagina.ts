@@ -1,10 +1,11 @@
 /** Runs in the browser: a product list as its screen asks for it, and the same statement on the bare engine. */
-import { ConfiguradorGrid } from '@/modulos/configurador/ConfiguradorGrid'
-import { VisaoDinamica } from '@/modulos/configurador/VisaoDinamica'
-import { camposExpressoes, VisaoDinamicaDados } from '@/modulos/configurador/VisaoDinamicaDados'
-import { VisaoDinamicaSQL } from '@/modulos/configurador/VisaoDinamicaSQL'
-import { BaseDados } from '@/modulos/db/BaseDados'
-import type { DefinicaoEntidade } from '@/modulos/db/Definicao'
+
+import { BaseDados } from '@/dados/db/BaseDados'
+import type { DefinicaoEntidade } from '@/dados/db/Definicao'
+import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
+import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
+import { camposExpressoes, VisaoDinamicaDados } from '@/empresa/configurador/VisaoDinamicaDados'
+import { VisaoDinamicaSQL } from '@/empresa/configurador/VisaoDinamicaSQL'
 import { sqlite } from '@/plataforma/sqlite'
 import { abreBanco } from '../../ferramentas/banco'
 import { medePintura } from './pintura'

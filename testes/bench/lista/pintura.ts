@@ -5,7 +5,7 @@ import { iniciaIonic } from '@/componentes/ionic/inicia'
 import { criaLista } from '@/componentes/lista/Lista'
 import VornList from '@/componentes/lista/VornList.vue'
 import '@/app/estilo.css'
-import { VisaoDinamica } from '@/modulos/configurador/VisaoDinamica'
+import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 
 let lista: ReturnType<typeof criaLista> | undefined
 

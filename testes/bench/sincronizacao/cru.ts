@@ -1,7 +1,7 @@
 /** Worker with the shortest program that fills a phone: it fetches the pages named and stores their rows. */
 import iniciaSqlite, { type BindableValue, type PreparedStatement } from '@sqlite.org/sqlite-wasm'
-import type { DefinicaoEntidade } from '@/modulos/db/Definicao'
-import { Entidade } from '@/modulos/db/Entidade'
+import type { DefinicaoEntidade } from '@/dados/db/Definicao'
+import { Entidade } from '@/dados/db/Entidade'
 
 type Registro = Record<string, unknown>
 

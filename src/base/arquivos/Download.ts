@@ -1,0 +1,50 @@
+/** Fetches pictures and PDF files into the directories of the company; failures carry a text for the user. */
+import { Data } from '@/base/utils/Data'
+import { Falha } from '@/base/utils/Falha'
+import { aparelho } from '@/plataforma/aparelho'
+import { arquivos, ERRO_GRAVACAO } from '@/plataforma/arquivos'
+import { Diretorio } from './Diretorio'
+import { segmentoSeguro } from './segmentoSeguro'
+
+const FALHA_IMAGEM = 'Problema ao executar o download das imagens.'
+const FALHA_PDF = 'Não foi possível executar o download dos arquivos PDF.'
+const ESPACO_MINIMO = 0.1 * 1024 ** 3
+
+export const Download = {
+  /** Into the directory of the context in force when it is called, or of the one given. */
+  async imagem(url: string, { nomeMobile }: { nomeMobile: string }, contexto?: string): Promise<void> {
+    const diretorio = Diretorio.buscaDiretorioImagem(contexto)
+    await baixa(url, (await diretorio) + segmentoSeguro(nomeMobile), FALHA_IMAGEM)
+  },
+
+  /** Gives the file's location; outside a phone the address itself. */
+  async pdf(url: string, nome: string, opcoes?: { headers?: Record<string, string> }): Promise<string> {
+    if (!aparelho.noTelefone) return url
+    const arquivo = `PDF_${nome}_${Data.carimbo()}.pdf`
+    const local = (await Diretorio.buscaDiretorioPdf()) + arquivo
+    await baixa(url, local, FALHA_PDF, opcoes?.headers)
+    return local
+  },
+}
+
+/** Under another name first: a broken transfer must not take the place of a good file. */
+async function baixa(url: string, destino: string, titulo: string, cabecalhos?: Record<string, string>): Promise<void> {
+  const parte = `${destino}.parte`
+  try {
+    await arquivos.baixa(url, parte, cabecalhos)
+    await arquivos.move(parte, destino)
+  } catch (erro) {
+    await arquivos.remove(parte).catch(() => {})
+    throw new Falha(await explica(erro, titulo), erro)
+  }
+}
+
+async function explica(erro: unknown, titulo: string): Promise<string> {
+  const { code, mensagem } = (erro ?? {}) as { code?: unknown; mensagem?: string }
+  const linhas = [titulo]
+  if (code === ERRO_GRAVACAO) linhas.push('Erro ao gravar arquivo!')
+  const espaco = await arquivos.espacoLivre().catch(() => Number.POSITIVE_INFINITY)
+  if (espaco < ESPACO_MINIMO) linhas.push('Verifique o espaço disponível em disco.')
+  else if (mensagem) linhas.push(mensagem)
+  return linhas.map((linha) => `${linha}<br/><br/>`).join('')
+}

@@ -1,0 +1,189 @@
+import { Falha } from '@/base/utils/Falha'
+import { ErroSQL, isLeitura, type Linha, type Resultado, type Valor } from '@/plataforma/sqlite'
+import { BaseDadosEntidade } from './BaseDadosEntidade'
+import type { Filtro } from './BaseDadosFiltro'
+import { BaseDadosLocalStorage } from './BaseDadosLocalStorage'
+import { Conexao } from './Conexao'
+import { ConexaoConfiguracao } from './ConexaoConfiguracao'
+import type { Entidade } from './Entidade'
+import { buscaBanco } from './motor/Banco'
+import { Fila } from './motor/Fila'
+import type { Massa } from './motor/pedidos'
+import { leRegistros, montaFiltro, recebeChave, valoresChave, valoresGravacao } from './registros'
+
+/** A row as an object, by the names of its entity's properties. */
+export type Registro = Record<string, unknown>
+/** Properties and the values that they must equal; one that names no column asks for every row. */
+export type Chave = object
+
+let padrao: Conexao | undefined
+ConexaoConfiguracao.addEventListner(() => {
+  padrao = undefined
+  // Once chosen, the other access mode holds for the rest of the run.
+  if (!ConexaoConfiguracao.isModoAcessoSQL()) Object.assign(BaseDados, BaseDadosLocalStorage)
+})
+
+/**
+ * The one door to the app's records: by entity name, with a record, a key or a filter, on a handle or without one.
+ *
+ * Without a handle everything goes to the current database file, each write on its own and at once. Writes on a handle
+ * are queued and travel together: start many and await them at once, one after another is slow. A read on a handle takes
+ * the queued writes along and sees them.
+ *
+ * A transaction handle: `criaConexaoTransacao`, writes and reads, `commit`, and `close` on every path. After a failure
+ * nothing more runs on it and nothing of it is kept. While it writes, other writers of the same file wait. Readers never
+ * wait: they see what an open transaction has written so far.
+ */
+export const BaseDados = {
+  criaConexao(nomeArquivo: string): Conexao {
+    return new Conexao(nomeArquivo)
+  },
+
+  /** A handle on the current file whose writes hold from `commit` on; its owner ends it with `close`. */
+  async criaConexaoTransacao(): Promise<Conexao> {
+    return new Conexao(BaseDados.getConexao().name, true)
+  },
+
+  /** The default handle on the current file. */
+  getConexao(): Conexao {
+    if (!padrao) {
+      const nome = ConexaoConfiguracao.getNomeConexao()
+      if (!nome) throw new Falha('Não foi definido conexão')
+      padrao = new Conexao(nome)
+    }
+    return padrao
+  },
+
+  async flushBash(conexao?: Conexao): Promise<void> {
+    await conexao?.fila.descarrega()
+  },
+
+  /** The handle goes on in a new transaction. */
+  commit(conexao: Conexao): Promise<void> {
+    return conexao.fila.confirma()
+  },
+
+  /** Also forgets what is still queued. */
+  rollback(conexao: Conexao): Promise<void> {
+    return conexao.fila.desfaz()
+  },
+
+  /** Keeps what ran, unless something failed; what is still queued is refused. */
+  close(conexao: Conexao): Promise<void> {
+    return conexao.fila.encerra()
+  },
+
+  async gravar(entidade: string, valores: object, conexao?: Conexao): Promise<void> {
+    const info = descritor(entidade, conexao)
+    recebeChave(info, valores, await insere(info, valores, info.sql.insert, info.sql.insertMassa, conexao))
+  },
+
+  async gravarOuRegravar(entidade: string, valores: object, conexao?: Conexao): Promise<void> {
+    const info = descritor(entidade, conexao)
+    const { insertOrUpdate, insertOrUpdateMassa } = info.sql
+    recebeChave(info, valores, await insere(info, valores, insertOrUpdate, insertOrUpdateMassa, conexao))
+  },
+
+  /** Writes at once and for good, whatever becomes of the reading handle's transaction. */
+  async gravarOuRegravarSemTransacao(entidade: string, valores: object, conexaoLeitura?: Conexao): Promise<void> {
+    const info = descritor(entidade, conexaoLeitura)
+    const { name } = BaseDados.getConexao()
+    // Its own transaction would keep this write waiting for the very one who waits for it.
+    const dentro = conexaoLeitura?.name === name && conexaoLeitura.fila.isEscrevendo()
+    const fila = dentro ? conexaoLeitura.fila : new Fila(name, false)
+    recebeChave(
+      info,
+      valores,
+      await fila.executa(info.sql.insertOrUpdate, valoresGravacao(info, valores), true, dentro),
+    )
+  },
+
+  async regravar(entidade: string, valores: object, conexao?: Conexao): Promise<void> {
+    const info = descritor(entidade, conexao)
+    await escreve(info.sql.update, [...valoresGravacao(info, valores), ...valoresChave(info, valores)], conexao)
+  },
+
+  async excluir(entidade: string, valores: object, conexao?: Conexao): Promise<void> {
+    const info = descritor(entidade, conexao)
+    await escreve(info.sql.delete, valoresChave(info, valores), conexao)
+  },
+
+  /** Without a filter, or with a key that names no column, every row goes. */
+  async excluirAll(entidade: string, filtro?: Filtro | Chave, conexao?: Conexao): Promise<void> {
+    const info = descritor(entidade, conexao)
+    const condicao = montaFiltro(info, filtro)
+    await escreve(info.sql.deleteAll + onde(condicao), condicao.getDados(), conexao)
+  },
+
+  async buscar<T = Registro>(entidade: string, filtro?: Filtro | Chave, conexao?: Conexao): Promise<T[]> {
+    const info = descritor(entidade, conexao)
+    return leRegistros(info, await le(info, info.sql.select, filtro, conexao)) as T[]
+  },
+
+  async buscarPrimeiro<T = Registro>(
+    entidade: string,
+    filtro?: Filtro | Chave,
+    conexao?: Conexao,
+  ): Promise<T | undefined> {
+    return (await BaseDados.buscar<T>(entidade, filtro, conexao))[0]
+  },
+
+  async isPossuiRegistro(entidade: string, filtro?: Filtro | Chave, conexao?: Conexao): Promise<boolean> {
+    const info = descritor(entidade, conexao)
+    const { linhas } = await le(info, info.sql.count, filtro, conexao)
+    return Number(linhas[0]?.[0]) > 0
+  },
+
+  /** Runs one statement at once, ahead of what is queued on the handle: `flushBash` first where the order matters. */
+  async execute<T = Linha>(sql: string, valores: Valor[] = [], conexao?: Conexao): Promise<T[]> {
+    const { colunas, linhas } = await BaseDados.consulta(sql, valores, conexao)
+    return linhas.map((linha) => Object.fromEntries(colunas.map((coluna, i) => [coluna, linha[i]])) as T)
+  },
+
+  /** As `execute`, with each row as the list of its values: for who makes records of thousands of them. */
+  async consulta(sql: string, valores: Valor[] = [], conexao?: Conexao): Promise<Resultado> {
+    if (/^\s*(BEGIN|COMMIT|END|ROLLBACK|SAVEPOINT|RELEASE)\b/i.test(sql)) {
+      throw new ErroSQL('Transações são abertas com criaConexaoTransacao.')
+    }
+    return (conexao?.fila ?? filaAvulsa()).executa(sql, valores, !isLeitura(sql))
+  },
+
+  /** Deletes a database file, by default the current one. */
+  async deleteDB(nomeArquivo?: string): Promise<void> {
+    await buscaBanco(nomeArquivo || BaseDados.getConexao().name).apaga()
+  },
+}
+
+function descritor(entidade: string, conexao?: Conexao): Entidade {
+  return BaseDadosEntidade.get(entidade, conexao ?? BaseDados.getConexao())
+}
+
+function insere(info: Entidade, valores: object, sql: string, massa: Massa, conexao?: Conexao): Promise<Resultado> {
+  const linha = valoresGravacao(info, valores)
+  // A row that waits for its number runs alone.
+  const numerada = info.chaveNumerada >= 0 && linha[info.chaveNumerada] === null
+  return escreve(sql, linha, conexao, numerada ? undefined : massa)
+}
+
+function escreve(sql: string, valores: Valor[], conexao?: Conexao, massa?: Massa): Promise<Resultado> {
+  return conexao ? conexao.fila.enfileira(sql, valores, true, massa) : filaAvulsa().executa(sql, valores, true)
+}
+
+async function le(info: Entidade, sql: string, filtro?: object, conexao?: Conexao): Promise<Resultado> {
+  const condicao = montaFiltro(info, filtro)
+  const completo = sql + onde(condicao) + condicao.getSqlOrderBy() + condicao.getSqlLimit()
+  const valores = condicao.getDados()
+  if (!conexao) return filaAvulsa().executa(completo, valores, false)
+  const resultado = conexao.fila.enfileira(completo, valores, false)
+  conexao.fila.descarrega().catch(() => {})
+  return resultado
+}
+
+function onde(condicao: Filtro): string {
+  return condicao.isPossuiFiltro() ? ` WHERE ${condicao.getSql()}` : ''
+}
+
+/** Whoever names no handle waits for nothing that others have queued. */
+function filaAvulsa(): Fila {
+  return new Fila(BaseDados.getConexao().name, false)
+}

@@ -1,0 +1,41 @@
+import { Falha } from '@/base/utils/Falha'
+import type { Valor } from '@/plataforma/sqlite'
+import type { Coluna } from './Coluna'
+import { ColunaProtegida } from './ColunaProtegida'
+
+/** Translates between the values of records and those of the database's columns. */
+export const BaseDadosFormatValue = {
+  /** A record's value as the column stores it. */
+  unformat(coluna: Coluna, valor: unknown): Valor {
+    if (valor === undefined || valor === null) return null
+    if (coluna.isTipoBoleano()) return valor === true || valor === 1 ? 1 : 0
+    if (coluna.chaveEstrangeira && valor === 0) return null
+    if (coluna.isTipoDate()) return dataGravada(valor)
+    if (coluna.protegida) return ColunaProtegida.protege(String(valor))
+    if (typeof valor === 'string' || typeof valor === 'number') return valor
+    if (typeof valor === 'boolean') return valor ? 1 : 0
+    if (valor instanceof Date) return dataGravada(valor)
+    throw new Falha(`Valor inválido no campo ${coluna.nome}`)
+  },
+
+  /** A column's value as records hold it; NULL is undefined. */
+  format(coluna: Coluna, valor: unknown): unknown {
+    if (valor === undefined || valor === null) return undefined
+    if (coluna.isTipoDate()) return leData(valor)
+    if (coluna.isTipoBoleano()) return valor === 1
+    if (coluna.protegida) return ColunaProtegida.revela(String(valor))
+    return valor
+  },
+}
+
+/** Dates are stored as UTC instants, in DATE columns too. */
+function dataGravada(valor: unknown): string {
+  const data = typeof valor === 'string' ? leData(valor) : valor
+  if (!(data instanceof Date) || Number.isNaN(data.getTime())) throw new Falha(`Data inválida: ${valor}`)
+  return data.toISOString()
+}
+
+/** A time without a zone is the phone's local time; a day alone is midnight UTC. */
+function leData(valor: unknown): Date {
+  return new Date(valor as string | number)
+}

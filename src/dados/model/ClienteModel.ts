@@ -1,0 +1,94 @@
+import { aguardaTodos } from '@/base/utils/aguardaTodos'
+import type { ContextoModelo } from '@/dados/db/AbstractModel'
+import { BaseDados } from '@/dados/db/BaseDados'
+import type { Conexao } from '@/dados/db/Conexao'
+import { ModelFactory } from '@/dados/db/ModelFactory'
+import { ClienteProdutorRural } from './ClienteProdutorRural'
+import { emOrdem, excluiFilhos, exigeCampos, guardaOculto, ModeloDe } from './ModeloDe'
+import type { Cliente, ClienteContato, ClienteLimiteCredito, ClienteObservacao, GrupoCadastro } from './registros'
+
+const FILHOS = ['ClienteContato', 'ClienteObservacao', 'ClienteLimiteCredito']
+
+/**
+ * A customer with its contacts, observation and credit limit. After a save the stored ones are exactly those that the
+ * object holds (inactive contacts, which no load brings in, are gone): save it on a transaction handle.
+ */
+export class ClienteModel extends ModeloDe<Cliente>() {
+  grupoCadastro: Partial<GrupoCadastro> = {}
+  contatos: Partial<ClienteContato>[] = []
+  observacao: Partial<ClienteObservacao> = {}
+  limiteCredito: Partial<ClienteLimiteCredito> = {}
+  /** Contacts that a load brings in don't move it. */
+  declare private sequenciaContato: number
+  declare private novosRepresentantes: number[]
+
+  constructor(contexto: ContextoModelo) {
+    super(contexto)
+    guardaOculto<object>(this, { sequenciaContato: 1, novosRepresentantes: [] })
+  }
+
+  /** Numbers the contact and makes it active: the record given is changed. */
+  addClienteContato(contato: Partial<ClienteContato>): void {
+    contato.sequencia = this.sequenciaContato++
+    contato.ativo = true
+    this.contatos.push(contato)
+  }
+
+  /** The saves link the customer to this representative as well; they never remove a link. */
+  setIdRepresentante(idRepresentante: number): void {
+    this.novosRepresentantes.push(idRepresentante)
+  }
+
+  /** From the screens' form of the flag to that of the row and the server. */
+  castProdutorRuralFormatoWebService(): void {
+    this.produtorRural = this.produtorRural === ClienteProdutorRural.SIM.key || this.produtorRural === true
+  }
+
+  override aoValidar(): void {
+    exigeCampos<ClienteModel>(this, {
+      cnpjCpf: 'CNPJ/CPF',
+      razaoSocial: 'razaoSocial',
+      estado: 'estado',
+      cidade: 'cidade',
+      logradouro: 'logradouro',
+      cep: 'cep',
+    })
+  }
+
+  override async antesGravar(conexao?: Conexao): Promise<void> {
+    this.castProdutorRuralFormatoWebService()
+    await this.antesExcluir(conexao)
+  }
+
+  override antesExcluir(conexao?: Conexao): Promise<void> {
+    return excluiFilhos(FILHOS, { idCliente: this.idCliente }, conexao)
+  }
+
+  override async depoisGravar(conexao?: Conexao): Promise<void> {
+    const { idCliente } = this
+    const filhos: [string, object][] = this.contatos.map((contato) => ['ClienteContato', contato])
+    if (this.observacao.observacao) filhos.push(['ClienteObservacao', this.observacao])
+    if (this.limiteCredito.idCliente) filhos.push(['ClienteLimiteCredito', this.limiteCredito])
+    for (const idRepresentante of this.novosRepresentantes) filhos.push(['ClienteRepresentante', { idRepresentante }])
+    await aguardaTodos(
+      filhos.map(([entidade, dados]) =>
+        ModelFactory.create(entidade, { ...dados, idCliente }, conexao).gravarOuRegravar(conexao),
+      ),
+    )
+  }
+
+  override async depoisCarregar(conexao?: Conexao): Promise<void> {
+    const { idCliente, idGrupoCadastro } = this
+    this.produtorRural = (this.produtorRural ? ClienteProdutorRural.SIM : ClienteProdutorRural.NAO).key
+    const [grupo, contatos, observacao, limite] = await Promise.all([
+      BaseDados.buscarPrimeiro('GrupoCadastro', { idGrupoCadastro }, conexao),
+      BaseDados.buscar<ClienteContato>('ClienteContato', { idCliente, ativo: true }, conexao),
+      BaseDados.buscarPrimeiro<ClienteObservacao>('ClienteObservacao', { idCliente }, conexao),
+      BaseDados.buscarPrimeiro<ClienteLimiteCredito>('ClienteLimiteCredito', { idCliente }, conexao),
+    ])
+    this.grupoCadastro = ModelFactory.create<GrupoCadastro>('GrupoCadastro', grupo, conexao)
+    this.contatos = emOrdem(contatos, 'sequencia')
+    if (observacao) this.observacao = observacao
+    if (limite?.idCliente) this.limiteCredito = limite
+  }
+}

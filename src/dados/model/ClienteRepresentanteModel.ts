@@ -1,0 +1,55 @@
+import { Sessao } from '@/base/sessao/Sessao'
+import { RegistroNaoEncontrado } from '@/dados/db/AbstractModel'
+import { BaseDados } from '@/dados/db/BaseDados'
+import type { Conexao } from '@/dados/db/Conexao'
+import { ModelFactory } from '@/dados/db/ModelFactory'
+import type { ClienteModel } from './ClienteModel'
+import { ModeloDe } from './ModeloDe'
+import { PedidoPosicao } from './PedidoPosicao'
+import { PerfilTipoUsuario } from './PerfilTipoUsuario'
+import type { ClienteRepresentante, RepresentantesSupervisionados } from './registros'
+
+/** The link between a customer and a representative: the customer leaves the phone with the last link that concerns it. */
+export class ClienteRepresentanteModel extends ModeloDe<ClienteRepresentante>() {
+  override async depoisExcluir(conexao?: Conexao): Promise<void> {
+    const { idCliente } = this
+    if (!idCliente || (await this.isClienteAtendido(conexao))) return
+    const cliente = ModelFactory.create<ClienteModel>('Cliente', undefined, conexao)
+    try {
+      await cliente.carregar({ idCliente }, conexao)
+    } catch (erro) {
+      if (erro instanceof RegistroNaoEncontrado) return
+      throw erro
+    }
+    if (await possuiPendencias(cliente, conexao)) return
+    await cliente.excluir(conexao)
+  }
+
+  /** Whether the profile's own representative, or one that he supervises, still serves the customer. */
+  private async isClienteAtendido(conexao?: Conexao): Promise<boolean> {
+    const vinculos = await BaseDados.buscar<ClienteRepresentante>(
+      'ClienteRepresentante',
+      { idCliente: this.idCliente },
+      conexao,
+    )
+    // A supervisor only receives links of his own team.
+    if (!vinculos.length || Sessao.perfil?.tipoUsuario === PerfilTipoUsuario.SUPERVISOR) return vinculos.length > 0
+    const supervisionados = await BaseDados.buscar<RepresentantesSupervisionados>(
+      'RepresentantesSupervisionados',
+      undefined,
+      conexao,
+    )
+    const daqui = new Set(supervisionados.map(({ idRepresentante }) => idRepresentante))
+    return vinculos.some(({ idRepresentante: id }) => id === Sessao.perfil?.idRepresentante || daqui.has(id))
+  }
+}
+
+/** An order or a change that still waits to be sent needs its customer. */
+async function possuiPendencias({ idCliente, clienteSincronizado }: ClienteModel, conexao?: Conexao): Promise<boolean> {
+  if (clienteSincronizado === false) return true
+  const { PENDENTE, AGUARDANDO_REENVIO } = PedidoPosicao
+  const pendentes = [PENDENTE, AGUARDANDO_REENVIO].map((posicao) =>
+    BaseDados.isPossuiRegistro('Pedido', { idCliente, posicao }, conexao),
+  )
+  return (await Promise.all(pendentes)).includes(true)
+}

@@ -1,0 +1,33 @@
+import { BaseDados } from '@/dados/db/BaseDados'
+import type { Conexao } from '@/dados/db/Conexao'
+import { ModelFactory } from '@/dados/db/ModelFactory'
+import { excluiFilhos, ModeloDe } from './ModeloDe'
+import type { ContatoTelemarketingNovo, ContatoTelemarketingObservacaoNovo } from './registros'
+
+/** A telemarketing contact with a customer and its observation. */
+export class ContatoTelemarketingNovoModel extends ModeloDe<ContatoTelemarketingNovo>() {
+  observacao: Partial<ContatoTelemarketingObservacaoNovo> = {}
+
+  override antesGravar(conexao?: Conexao): Promise<void> {
+    return excluiFilhos(['ContatoTelemarketingObservacaoNovo'], { idContato: this.idContato }, conexao)
+  }
+
+  override antesExcluir(conexao?: Conexao): Promise<void> {
+    return this.antesGravar(conexao)
+  }
+
+  override async depoisGravar(conexao?: Conexao): Promise<void> {
+    if (!this.observacao.observacao) return
+    const dados = { ...this.observacao, idContato: this.idContato }
+    await ModelFactory.create('ContatoTelemarketingObservacaoNovo', dados, conexao).gravarOuRegravar(conexao)
+  }
+
+  override async depoisCarregar(conexao?: Conexao): Promise<void> {
+    const observacao = await BaseDados.buscarPrimeiro<ContatoTelemarketingObservacaoNovo>(
+      'ContatoTelemarketingObservacaoNovo',
+      { idContato: this.idContato },
+      conexao,
+    )
+    if (observacao) this.observacao = observacao
+  }
+}

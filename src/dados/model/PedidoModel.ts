@@ -1,0 +1,144 @@
+import { aguardaTodos } from '@/base/utils/aguardaTodos'
+import { BaseDados } from '@/dados/db/BaseDados'
+import type { Conexao } from '@/dados/db/Conexao'
+import { ModelFactory } from '@/dados/db/ModelFactory'
+import type { ItemPedidoModel } from './ItemPedidoModel'
+import { completa, emOrdem, excluiFilhos, exigeCampos, ModeloDe } from './ModeloDe'
+import { PedidoNumeroCondicaoPagamento, PedidoNumeroDescontoAcrescimo } from './PedidoNumeroDescontoAcrescimo'
+import type {
+  ItemPedido,
+  ItemPedidoDesconto,
+  ItemPedidoGrade,
+  Pedido,
+  PedidoCondicaoPagamento,
+  PedidoDescontoAcrescimo,
+} from './registros'
+
+const FILHOS = [
+  'ItemPedido',
+  'ItemPedidoGrade',
+  'ItemPedidoDesconto',
+  'PedidoDescontoAcrescimo',
+  'PedidoCondicaoPagamento',
+]
+
+/** An item with its lists: an item model, or an object built on one. */
+export interface ItemDoPedido extends Partial<ItemPedido> {
+  itensGrade: Partial<ItemPedidoGrade>[]
+  itensDesconto: Partial<ItemPedidoDesconto>[]
+}
+
+/**
+ * An order with its items and the percentages and payment values typed on its header. After a save the stored children
+ * are exactly those that the object holds: save it on a transaction handle.
+ */
+export class PedidoModel extends ModeloDe<Pedido>() {
+  itens: ItemDoPedido[] = []
+  /** Six entries after a load, the blank ones at the end. */
+  listaDescontoAcrescimo: Partial<PedidoDescontoAcrescimo>[] = []
+  listaCondicaoPagamento: Partial<PedidoCondicaoPagamento>[] = []
+
+  addItem(item: ItemDoPedido): void {
+    this.itens.push(item)
+  }
+
+  /** Into the item added last. */
+  addItemGrade(grade: Partial<ItemPedidoGrade>): void {
+    this.ultimoItem().itensGrade.push(grade)
+  }
+
+  addItemDesconto(desconto: Partial<ItemPedidoDesconto>): void {
+    this.ultimoItem().itensDesconto.push(desconto)
+  }
+
+  addPercentual(percentual: Partial<PedidoDescontoAcrescimo>): void {
+    this.listaDescontoAcrescimo.push(percentual)
+  }
+
+  addCondicao(condicao: Partial<PedidoCondicaoPagamento>): void {
+    this.listaCondicaoPagamento.push(condicao)
+  }
+
+  override getInformacoes(): string {
+    return `Código KND: ${this.idPedido}`
+  }
+
+  override aoValidar(): void {
+    exigeCampos<PedidoModel>(this, {
+      idCliente: 'cliente',
+      idCondicaoPagamento: 'condição de pagamento',
+      idTransportador: 'transportador',
+      tipoPedido: 'tipo de pedido',
+      posicao: 'posição',
+      dataEntrega: 'data de entrega',
+      dataInclusao: 'data de inclusão',
+      valorTotal: 'valor total',
+    })
+  }
+
+  override antesGravar(conexao?: Conexao): Promise<void> {
+    return excluiFilhos(FILHOS, { idPedido: this.idPedido }, conexao)
+  }
+
+  override antesExcluir(conexao?: Conexao): Promise<void> {
+    return this.antesGravar(conexao)
+  }
+
+  override async depoisGravar(conexao?: Conexao): Promise<void> {
+    const { idPedido } = this
+    const itens = this.itens.map((item) => {
+      const modelo = ModelFactory.create<ItemPedidoModel>('ItemPedido', { ...item, idPedido }, conexao)
+      modelo.itensGrade = item.itensGrade
+      modelo.itensDesconto = item.itensDesconto
+      return modelo.gravaNoPedido(conexao)
+    })
+    const percentuais = this.listaDescontoAcrescimo
+      .filter(({ percentual }) => percentual)
+      .map(({ percentual }, i) => ({ idPedido, sequencia: i + 1, percentual }))
+    const condicoes = this.listaCondicaoPagamento
+      .filter(({ valor }) => valor)
+      .map(({ valor }, i) => ({ idPedido, sequencia: i + 1, valor }))
+    await aguardaTodos([
+      ...itens,
+      ...percentuais.map((linha) => BaseDados.gravarOuRegravar('PedidoDescontoAcrescimo', linha, conexao)),
+      ...condicoes.map((linha) => BaseDados.gravarOuRegravar('PedidoCondicaoPagamento', linha, conexao)),
+      BaseDados.flushBash(conexao),
+    ])
+  }
+
+  override async depoisCarregar(conexao?: Conexao): Promise<void> {
+    const chave = { idPedido: this.idPedido }
+    // Grids and discounts of all items at once: an order of fifty items is read in five queries.
+    const [itens, grades, descontos, percentuais, condicoes] = await Promise.all([
+      BaseDados.buscar<ItemPedido>('ItemPedido', chave, conexao),
+      BaseDados.buscar<ItemPedidoGrade>('ItemPedidoGrade', chave, conexao),
+      BaseDados.buscar<ItemPedidoDesconto>('ItemPedidoDesconto', chave, conexao),
+      BaseDados.buscar<PedidoDescontoAcrescimo>('PedidoDescontoAcrescimo', chave, conexao),
+      BaseDados.buscar<PedidoCondicaoPagamento>('PedidoCondicaoPagamento', chave, conexao),
+    ])
+    this.itens = emOrdem(itens, 'sequencia').map((linha) => {
+      const item = ModelFactory.create<ItemPedidoModel>('ItemPedido', linha, conexao)
+      const doItem = ({ sequencia }: { sequencia: number }) => sequencia === linha.sequencia
+      item.recebeFilhos(grades.filter(doItem), descontos.filter(doItem), conexao)
+      return item
+    })
+    this.listaDescontoAcrescimo = completa(
+      'PedidoDescontoAcrescimo',
+      emOrdem(percentuais, 'sequencia'),
+      PedidoNumeroDescontoAcrescimo,
+      conexao,
+    )
+    this.listaCondicaoPagamento = completa(
+      'PedidoCondicaoPagamento',
+      emOrdem(condicoes, 'sequencia'),
+      PedidoNumeroCondicaoPagamento,
+      conexao,
+    )
+  }
+
+  private ultimoItem(): ItemDoPedido {
+    const item = this.itens.at(-1)
+    if (!item) throw new Error('O pedido ainda não tem itens')
+    return item
+  }
+}

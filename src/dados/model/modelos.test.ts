@@ -1,0 +1,189 @@
+import { beforeEach, expect, it } from 'vitest'
+import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { emTransacao } from '@/dados/db/emTransacao'
+import { ModelFactory } from '@/dados/db/ModelFactory'
+import { ControleVersaoMobile } from '@/dados/versao/ControleVersaoMobile'
+import { DICIONARIO } from '../../../servidor/empresa/dicionario'
+import { abreBanco } from '../../../testes/ferramentas/banco'
+import type { ClienteModel } from './ClienteModel'
+import type { ItemPedidoModel } from './ItemPedidoModel'
+import type { PedidoModel } from './PedidoModel'
+import { PedidoPosicao } from './PedidoPosicao'
+
+beforeEach(async () => {
+  await abreBanco([], 'modelos.db')
+  await ControleVersaoMobile.executa(DICIONARIO)
+  await Promise.all([
+    BaseDados.gravar('Cliente', { idCliente: 1, razaoSocial: 'Loja da Ana' }),
+    BaseDados.gravar('CondicaoPagamento', { idCondicaoPagamento: 1 }),
+    BaseDados.gravar('Transportador', { idTransportador: 1 }),
+    ...[10, 11, 12].map((idProduto) => BaseDados.gravar('Produto', { idProduto })),
+    ...[7, 8].map((idRepresentante) => BaseDados.gravar('Representante', { idRepresentante })),
+  ])
+})
+
+function montaPedido(idPedido?: number, produtos = [10, 11, 12]): PedidoModel {
+  const pedido = ModelFactory.create<PedidoModel>('Pedido', {
+    idPedido,
+    idCliente: 1,
+    idCondicaoPagamento: 1,
+    idTransportador: 1,
+    tipoPedido: 1,
+    posicao: 1,
+    dataEntrega: new Date(2026, 4, 20),
+    dataInclusao: new Date(2026, 4, 17, 10, 20, 30),
+    valorTotal: 99.9,
+    enviaEmail: false,
+  })
+  for (const [i, idProduto] of produtos.entries()) {
+    const dados = {
+      sequencia: i + 1,
+      idProduto,
+      tipoTransacao: 1,
+      quantidade: 3,
+      valorUnitario: 0.1,
+      valorTotalLiquido: 1,
+    }
+    pedido.addItem(ModelFactory.create<ItemPedidoModel>('ItemPedido', dados))
+    for (const [itemGrade, quantidade] of [2, 0, 1].entries()) pedido.addItemGrade({ itemGrade, quantidade })
+    for (const percentual of [10, undefined, 5]) pedido.addItemDesconto({ percentual })
+  }
+  for (const percentual of [10, 0, 5]) pedido.addPercentual({ percentual })
+  pedido.addCondicao({ valor: 28 })
+  return pedido
+}
+
+const grava = (modelo: { gravarOuRegravar: PedidoModel['gravarOuRegravar'] }) =>
+  emTransacao((conexao) => modelo.gravarOuRegravar(conexao))
+
+/** The order as it would be sent. */
+async function carrega(idPedido = 0) {
+  const pedido = ModelFactory.create<PedidoModel>('Pedido')
+  await pedido.carregar({ idPedido })
+  return JSON.parse(JSON.stringify(pedido))
+}
+
+it('an order comes back as it was saved, its blank entries closed up and made up to six', async () => {
+  const pedido = montaPedido()
+  await grava(pedido)
+  const lido = await carrega(pedido.idPedido)
+
+  const { itens, listaDescontoAcrescimo, listaCondicaoPagamento, dataUltimaAlteracao, ...capa } = lido
+  const {
+    itens: _,
+    listaDescontoAcrescimo: __,
+    listaCondicaoPagamento: ___,
+    ...dados
+  } = JSON.parse(JSON.stringify(pedido))
+  expect(capa).toEqual(dados)
+  const chave = { idPedido: pedido.idPedido }
+  const vazias = (quantidade: number) => Array(quantidade).fill({})
+  expect(listaDescontoAcrescimo).toEqual([
+    { ...chave, sequencia: 1, percentual: 10 },
+    { ...chave, sequencia: 2, percentual: 5 },
+    ...vazias(4),
+  ])
+  expect(listaCondicaoPagamento).toEqual([{ ...chave, sequencia: 1, valor: 28 }, ...vazias(5)])
+  const item = { ...chave, sequencia: 2 }
+  expect(itens.map(({ idProduto }: { idProduto: number }) => idProduto)).toEqual([10, 11, 12])
+  expect(itens[1]).toEqual({
+    ...item,
+    ...{ idProduto: 11, tipoTransacao: 1, quantidade: 3, valorUnitario: 0.1, valorTotalLiquido: 1 },
+    itensGrade: [
+      { ...item, idProduto: 11, itemGrade: 0, quantidade: 2 },
+      { ...item, idProduto: 11, itemGrade: 2, quantidade: 1 },
+    ],
+    itensDesconto: [{ ...item, desconto: 1, percentual: 10 }, { ...item, desconto: 3, percentual: 5 }, ...vazias(4)],
+  })
+})
+
+it('a save that fails leaves the stored order whole and never touches another one', async () => {
+  const [primeiro, outro] = [montaPedido(), montaPedido()]
+  await grava(primeiro)
+  await grava(outro)
+  const antes = [await carrega(primeiro.idPedido), await carrega(outro.idPedido)]
+
+  await expect(grava(montaPedido(primeiro.idPedido, [10, 11, 999]))).rejects.toMatchObject({
+    mensagem: 'Registro não encontrado! Entidade: Produto Chave: {"idProduto":999}',
+  })
+  expect([await carrega(primeiro.idPedido), await carrega(outro.idPedido)]).toEqual(antes)
+
+  await grava(montaPedido(primeiro.idPedido, [12]))
+  expect((await carrega(primeiro.idPedido)).itens).toHaveLength(1)
+  await emTransacao((conexao) => montaPedido(primeiro.idPedido).excluir(conexao))
+  for (const filho of ['ItemPedido', 'ItemPedidoGrade', 'ItemPedidoDesconto', 'PedidoDescontoAcrescimo']) {
+    const donos = (await BaseDados.buscar<{ idPedido: number }>(filho)).map(({ idPedido }) => idPedido)
+    expect(new Set(donos), filho).toEqual(new Set([outro.idPedido]))
+  }
+})
+
+it('a customer travels with its active contacts, and a loaded one shows its flag as the screens use it', async () => {
+  const cliente = ModelFactory.create<ClienteModel>('Cliente', {
+    ...{ cnpjCpf: 1, razaoSocial: 'Nova', estado: 'RS', cidade: 'Ivoti', logradouro: 'Rua', cep: '93900000' },
+    produtorRural: 1,
+  })
+  for (const nome of ['Ana', 'Rui']) cliente.addClienteContato({ nome, sequencia: 9, ativo: false })
+  cliente.observacao = { observacao: 'Só à tarde' }
+  cliente.setIdRepresentante(7)
+  await grava(cliente)
+  await BaseDados.gravar('ClienteContato', { idCliente: cliente.idCliente, sequencia: 3, ativo: false })
+
+  const lido = ModelFactory.create<ClienteModel>('Cliente')
+  await lido.carregar({ idCliente: cliente.idCliente })
+  expect(lido).toMatchObject({
+    produtorRural: 1,
+    contatos: [
+      { nome: 'Ana', sequencia: 1, ativo: true },
+      { nome: 'Rui', sequencia: 2, ativo: true },
+    ],
+    observacao: { observacao: 'Só à tarde' },
+    limiteCredito: {},
+  })
+  // The server gets the model as JSON.
+  expect(JSON.stringify(lido)).not.toMatch(/infoEntidade|sequenciaContato|novosRepresentantes/)
+  await grava(lido)
+  expect(await BaseDados.buscar('ClienteContato')).toHaveLength(2)
+  expect(await BaseDados.buscarPrimeiro('Cliente', { idCliente: cliente.idCliente })).toMatchObject({
+    produtorRural: true,
+  })
+  expect(await BaseDados.buscar('ClienteRepresentante')).toHaveLength(1)
+})
+
+it.each([
+  ['the own representative still serves it', [7], [], true],
+  ['a supervised representative still serves it', [8], [8], true],
+  ["only others' representatives serve it", [8], [], false],
+  ['nobody serves it', [], [], false],
+])('a customer whose link was removed: %s', async (_, restantes, supervisionados, fica) => {
+  Sessao.define({ idRepresentante: 7 } as PerfilLogado)
+  await BaseDados.gravar('ClienteContato', { idCliente: 1, sequencia: 1, ativo: true })
+  const vinculo = { idCliente: 1, idRepresentante: 9 }
+  await Promise.all([
+    ...[9, ...restantes].map((id) => BaseDados.gravar('ClienteRepresentante', { ...vinculo, idRepresentante: id })),
+    ...supervisionados.map((id) => BaseDados.gravar('RepresentantesSupervisionados', { idRepresentante: id })),
+  ])
+  await emTransacao((conexao) => ModelFactory.create('ClienteRepresentante', vinculo).excluir(conexao))
+  Sessao.define(undefined)
+  const ficaram = [await BaseDados.buscar('Cliente'), await BaseDados.buscar('ClienteContato')]
+  expect(ficaram.map(({ length }) => length)).toEqual(fica ? [1, 1] : [0, 0])
+})
+
+it('a customer with an unsent order stays when nobody serves it any more', async () => {
+  const vinculo = { idCliente: 1, idRepresentante: 9 }
+  await BaseDados.gravar('ClienteRepresentante', vinculo)
+  await BaseDados.gravar('Pedido', { idCliente: 1, posicao: PedidoPosicao.PENDENTE })
+  await emTransacao((conexao) => ModelFactory.create('ClienteRepresentante', vinculo).excluir(conexao))
+  expect(await BaseDados.buscar('Cliente')).toHaveLength(1)
+  await BaseDados.excluirAll('Pedido')
+})
+
+it('a link stays when the database fails to tell whether its customer exists', async () => {
+  await BaseDados.gravar('ClienteRepresentante', { idCliente: 1, idRepresentante: 9 })
+  await BaseDados.execute('ALTER TABLE Cliente RENAME TO Sumida')
+  const exclusao = emTransacao((conexao) =>
+    ModelFactory.create('ClienteRepresentante', { idCliente: 1, idRepresentante: 9 }).excluir(conexao),
+  )
+  await expect(exclusao).rejects.toThrow('no such table')
+  expect(await BaseDados.buscar('ClienteRepresentante')).toHaveLength(1)
+})

@@ -1,0 +1,26 @@
+import { Falha } from '@/base/utils/Falha'
+import type { DefinicaoEntidade } from '@/dados/db/Definicao'
+
+const NOME = /^[A-Za-z_][A-Za-z0-9_]*$/
+/** `INTEGER`, `VARCHAR(60)`, `DECIMAL(15,4)`. */
+const TIPO = /^[A-Za-z]+( ?\( ?\d+ ?(, ?\d+ ?)?\))?$/
+
+/** Names and types of the server's dictionary become part of statements: anything but plain ones ends the run. */
+export function validaDicionario(entidades: DefinicaoEntidade[]): void {
+  for (const entidade of entidades) {
+    if (!isPlana(entidade)) throw new Falha(`Dicionário de dados inválido! Entidade: ${entidade?.nome}`)
+  }
+}
+
+function isPlana({ nome, colunas, foreignKey = [] }: DefinicaoEntidade): boolean {
+  const nomes = [
+    nome,
+    ...(colunas ?? []).map((coluna) => coluna.nome),
+    ...foreignKey.flatMap(({ colunas, reference }) => [...colunas, reference.tabela, ...reference.colunas]),
+  ]
+  return (
+    !!colunas?.length &&
+    nomes.every((texto) => typeof texto === 'string' && NOME.test(texto)) &&
+    colunas.every(({ tipo }) => typeof tipo === 'string' && TIPO.test(tipo))
+  )
+}

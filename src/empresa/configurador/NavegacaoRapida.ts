@@ -1,0 +1,50 @@
+import { BaseDadosFiltro, type Filtro, FiltroCondicao, FiltroOperacao } from '@/dados/db/BaseDadosFiltro'
+import { ConfiguracoesPerfil } from '@/empresa/configuracoes/ConfiguracoesPerfil'
+import { type OpcoesPesquisa, PesquisaPalavra } from './ConfiguracaoPesquisaProduto'
+
+/** A search as the search bars hand it over. */
+export interface Pesquisa {
+  /** The text typed. */
+  filtro: string
+  /** Columns to search, with their tables: `Produto.Descricao`. */
+  campos: string[]
+  configuracao: OpcoesPesquisa
+}
+
+type Condicao = typeof FiltroCondicao.CONTEM | typeof FiltroCondicao.CONTEM_INICIO
+
+/** The company's setting; anywhere in the field until it was read. */
+let condicao: Condicao = FiltroCondicao.CONTEM
+
+/** Filters of the word-by-word search. The filter given is never changed. */
+export const NavegacaoRapida = {
+  /** Adds to a copy of the filter: every word of the text stands in one of the columns. */
+  getFiltro(filtro: Filtro | undefined, { filtro: texto, campos, configuracao }: Pesquisa): Filtro {
+    const novo = BaseDadosFiltro.create(filtro)
+    if (!texto || !campos.length) return novo
+    const primeira = configuracao?.pesquisaPalavra === PesquisaPalavra.PRIMEIRA
+    for (const palavra of texto.split(' ')) {
+      novo.beginExpression()
+      for (const campo of campos) {
+        const termo = primeira ? FiltroCondicao.CONTEM_INICIO_PRIMEIRA_PALAVRA : condicao
+        novo.addFiltro(campo, termo, palavra).addOperacao(FiltroOperacao.OR)
+        if (termo === FiltroCondicao.CONTEM_INICIO) {
+          novo.addFiltro(campo, termo, `% ${palavra}`).addOperacao(FiltroOperacao.OR)
+        }
+      }
+      novo.endExpression().addOperacao(FiltroOperacao.AND)
+    }
+    return novo
+  },
+
+  getFiltroLimite(filtro: Filtro | undefined, limite: number): Filtro {
+    return BaseDadosFiltro.create(filtro).setLimit(limite)
+  },
+
+  /** Whether a word must begin a word of the field, as the company's settings say. */
+  carregaCondicaoFiltro(isContemInicio: boolean): void {
+    condicao = isContemInicio ? FiltroCondicao.CONTEM_INICIO : FiltroCondicao.CONTEM
+  },
+}
+
+ConfiguracoesPerfil.acompanhaPesquisa(NavegacaoRapida.carregaCondicaoFiltro)

@@ -1,0 +1,109 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { Sessao } from '@/base/sessao/Sessao'
+import { avaliaExpressao } from './avaliaExpressao'
+import { ConfiguradorGrid } from './ConfiguradorGrid'
+import { GridProcessadorExpressao, type LinhaProcessada } from './GridProcessadorExpressao'
+import type { Expressao } from './layouts'
+
+class Pedido {
+  numero = 7
+  getTitulo() {
+    return `Pedido ${this.numero}`
+  }
+}
+
+describe('display expressions', () => {
+  const cliente = { cnpjCpf: '11144477735', tipoInscricao: 'F', logradouro: 'Rua A', numero: 5, bairro: 'Centro' }
+  it.each([
+    ['nome', { nome: 'Ana' }, 'Ana'],
+    ["'Usuário: ' + usuario", { usuario: undefined }, 'Usuário: '],
+    ['url + contexto', { url: 'http://a/', contexto: 'loja' }, 'http://a/loja'],
+    ['valorFatura | money', { valorFatura: 1234.5 }, 'R$ 1.234,50'],
+    ['preco | money:produto.casas', { preco: 1.2345, produto: { casas: 3 } }, 'R$ 1,235'],
+    ['getObject() | cnpjCpf', cliente, '111.444.777-35'],
+    ['getObject() | endereco', cliente, 'Rua A, 5, Centro'],
+    ['cliente.cidade.nome', {}, undefined],
+    ["numero > 5 ? getTitulo() : '-'", new Pedido(), 'Pedido 7'],
+    ['nome.constructor', { nome: 'Ana' }, undefined],
+    ['CONFIG.senhaDemonstracao', {}, undefined],
+  ])('%s', (texto, registro, esperado) => {
+    expect(avaliaExpressao(texto, registro)).toBe(esperado)
+    // A form that the short cut doesn't know goes to the interpreter.
+    expect(avaliaExpressao(`true ? (${texto}) : 0`, registro)).toBe(esperado)
+  })
+
+  it('may be long', () => {
+    expect(avaliaExpressao(Array(200).fill('nome').join(' + '), { nome: 'x' })).toBe('x'.repeat(200))
+  })
+
+  it('see the logged profile without its password', () => {
+    Sessao.define({ nome: 'Rui', contexto: 'loja', senha: 'segredo' } as never)
+    expect(avaliaExpressao("perfilLogado.nome + contexto + (perfilLogado.senha || '')", {})).toBe('Ruiloja')
+    Sessao.define(undefined)
+  })
+})
+
+describe('row texts', () => {
+  const expressao = (texto: string, extra: Partial<Expressao> = {}) => ({
+    nome: texto,
+    expressao: texto,
+    campos: [],
+    ...extra,
+  })
+  const layout = (...expressoes: Expressao[]) => ConfiguradorGrid.add('Produto', { tabela: 'Produto', expressoes })
+  const erros = vi.spyOn(console, 'error')
+  beforeEach(() => void erros.mockReset().mockImplementation(() => {}))
+  afterEach(() => ConfiguradorGrid.clear())
+
+  it('are evaluated for the rows that somebody reads', () => {
+    let lidas = 0
+    const linhas: LinhaProcessada[] = Array.from({ length: 100 }, (_, indice) => ({
+      get nome() {
+        lidas++
+        return `Produto ${indice}`
+      },
+    }))
+    layout(expressao('nome'), expressao('estoque', { dinamica: true }))
+    GridProcessadorExpressao.processaAoLer('Produto', linhas)
+    expect(linhas[3]).toMatchObject({ expressao_numero: 2, expressao_1: 'Produto 3' })
+    expect(Object.assign({}, linhas[3])).toHaveProperty('expressao_1', 'Produto 3')
+    expect(lidas).toBeLessThan(5)
+  })
+
+  it('follow what screens change only where the layout says so', () => {
+    layout(expressao('nome'), expressao('estoque', { dinamica: true }), expressao('quantidade'))
+    const [linha] = GridProcessadorExpressao.processa('Produto', [{ nome: 'Camisa', estoque: 1, quantidade: 0 }])
+    Object.assign(linha, { nome: 'Calça', estoque: 2 })
+    expect(GridProcessadorExpressao.textos('Produto', linha)).toEqual(['Camisa', '2', '0'])
+  })
+
+  it('of a broken expression stay empty, the others show, and the log names the layout once', () => {
+    layout(expressao('nome'), expressao('nome +'), expressao('nome | inexistente'), expressao('nome'))
+    const linhas = GridProcessadorExpressao.processaAoLer('Produto', [{ nome: 'A' }, { nome: 'B' }])
+    expect(linhas.map((linha) => GridProcessadorExpressao.textos('Produto', linha))).toEqual([
+      ['A', '&nbsp;', '&nbsp;', 'A'],
+      ['B', '&nbsp;', '&nbsp;', 'B'],
+    ])
+    expect(erros).toHaveBeenCalledTimes(2)
+    expect(JSON.stringify(erros.mock.calls[1])).toMatch(/Produto.*inexistente/)
+  })
+
+  it('of a screen without layout are one blank heading', () => {
+    expect(GridProcessadorExpressao.textos('Outra', {})).toEqual(['&nbsp;'])
+    expect(erros).toHaveBeenCalledOnce()
+  })
+
+  it('apply by level, the first one as heading', () => {
+    const porMarca = expressao('marca', { agrupador: 'Marca' })
+    const proprio = expressao('grupo', { agrupador: 'Produto' })
+    layout(porMarca, expressao('nome'), proprio, expressao('preco'))
+    const nomes = (agrupador?: string | Record<string, never>) =>
+      ConfiguradorGrid.get('Produto')
+        .getExpressoes(agrupador)
+        .map(({ nome }) => nome)
+    expect(nomes()).toEqual(['nome', 'preco'])
+    expect(nomes('Marca')).toEqual(['marca'])
+    expect(nomes('Produto')).toEqual(['nome', 'grupo', 'preco'])
+    expect(nomes({})).toEqual([])
+  })
+})

@@ -1,0 +1,127 @@
+/**
+ * The pictures of products and combinations and the companies' logos: rows of the table `Imagem` and, on a phone, files
+ * in the company's image directory.
+ */
+
+import { Diretorio } from '@/base/arquivos/Diretorio'
+import { Download } from '@/base/arquivos/Download'
+import { segmentoSeguro } from '@/base/arquivos/segmentoSeguro'
+import { Log } from '@/base/log/Log'
+import { BaseDados } from '@/dados/db/BaseDados'
+import type { Conexao } from '@/dados/db/Conexao'
+import { ConexaoGenerica } from '@/dados/db/ConexaoConfiguracaoMobile'
+import type { Imagem as RegistroImagem } from '@/dados/model/registros'
+import { getUrlAcessoBelvani, type PerfilServidor } from '@/empresa/integracao/enderecos'
+import { aparelho } from '@/plataforma/aparelho'
+import { arquivos } from '@/plataforma/arquivos'
+
+type EntidadeImagem = 'PRODUTO' | 'COMBINACAO' | 'LOGO'
+
+export interface LocalImagem {
+  /** For sharing. */
+  img: string
+  /** For the page. */
+  path: string
+}
+
+export const SEM_FOTO = 'img/semfoto.png'
+export const LOGO_PADRAO = 'img/logo_perfil.png'
+
+export const Imagem = {
+  /**
+   * Fetches a picture and registers it, in this order: a row always has its file. On a plain handle the rows of
+   * pictures that come together are stored together.
+   */
+  async importa(url: string, entidade: string, pk: string, conexao?: Conexao): Promise<void> {
+    const imagem = montaRegistro(entidade.toUpperCase(), pk, url)
+    if (aparelho.noTelefone) await Download.imagem(url, imagem)
+    await BaseDados.gravarOuRegravar('Imagem', imagem, conexao)
+  },
+
+  async deleta(imagem: RegistroImagem, conn?: Conexao): Promise<void> {
+    const diretorio = Diretorio.montaDiretorioImagem()
+    await BaseDados.excluir('Imagem', imagem, conn)
+    if (aparelho.noTelefone && imagem.nomeMobile) {
+      await arquivos.remove(diretorio + segmentoSeguro(imagem.nomeMobile))
+    }
+  },
+
+  /** A company need not have a logo: a failure is logged and leaves the logo that was there. */
+  async importaLogo(perfil: PerfilServidor): Promise<void> {
+    const chave = chaveLogo(perfil)
+    const nome = `${chave}.PNG`
+    const url = getUrlAcessoBelvani(perfil, 'configuracoes/logotipo/url')
+    const imagem = { entidade: 'LOGO', chave, nome, nomeMobile: aparelho.noTelefone ? nome : url }
+    const conexao = BaseDados.criaConexao(ConexaoGenerica)
+    try {
+      if (aparelho.noTelefone) await Download.imagem(url, imagem, perfil.contexto)
+      await BaseDados.gravarOuRegravar('Imagem', imagem, conexao)
+    } catch (erro) {
+      Log.error(erro)
+    } finally {
+      await BaseDados.close(conexao)
+    }
+  },
+
+  /** All pictures of a record, or the substitute alone. Never fails. */
+  buscaImagens(entidade: EntidadeImagem, chave: string | number, conn?: Conexao): Promise<LocalImagem[]> {
+    return busca(entidade, String(chave), conn)
+  },
+  buscaImagensProduto(idProduto: string | number): Promise<LocalImagem[]> {
+    return busca('PRODUTO', String(idProduto))
+  },
+  /** By the ids of product and combination joined by "_". */
+  buscaImagensCombinacao(chave: string): Promise<LocalImagem[]> {
+    return busca('COMBINACAO', chave)
+  },
+  async buscaPrimeiraImagem(entidade: EntidadeImagem, chave: string | number): Promise<LocalImagem> {
+    return primeira(await busca(entidade, String(chave)))
+  },
+  buscaPrimeiraImagemProduto(idProduto: string | number): Promise<LocalImagem> {
+    return Imagem.buscaPrimeiraImagem('PRODUTO', idProduto)
+  },
+  buscaPrimeiraImagemCombinacao(chave: string): Promise<LocalImagem> {
+    return Imagem.buscaPrimeiraImagem('COMBINACAO', chave)
+  },
+
+  async buscaLogo(perfil: PerfilServidor & { isTipoDemonstracao(): boolean }, conn?: Conexao): Promise<LocalImagem> {
+    if (perfil.isTipoDemonstracao()) return substituta('LOGO')
+    return primeira(await busca('LOGO', chaveLogo(perfil), conn, perfil.contexto))
+  },
+}
+
+async function busca(entidade: EntidadeImagem, chave: string, conn?: Conexao, contexto?: string) {
+  try {
+    const diretorio = aparelho.noTelefone ? Diretorio.buscaDiretorioImagem(contexto) : ''
+    const registros = await BaseDados.buscar<RegistroImagem>('Imagem', { entidade, chave }, conn)
+    // The carousel can't hold the same picture twice.
+    const nomes = new Set(registros.map(({ nomeMobile = '' }) => nomeMobile))
+    const locais = [...nomes].map((nome) => (aparelho.noTelefone ? segmentoSeguro(nome) : nome))
+    if (locais.length) return montaLocais(await diretorio, locais)
+  } catch (erro) {
+    Log.error(erro)
+  }
+  return [substituta(entidade)]
+}
+
+function montaLocais(diretorio: string, nomes: string[]): LocalImagem[] {
+  return nomes.map((nome) => ({ img: diretorio + nome, path: arquivos.enderecoPagina(diretorio + nome) }))
+}
+
+function montaRegistro(entidade: string, chave: string, url: string) {
+  const nome = url.slice(url.lastIndexOf('/') + 1)
+  return { entidade, chave, nome, nomeMobile: aparelho.noTelefone ? `${entidade}_${chave}_${nome}` : url }
+}
+
+function substituta(entidade: EntidadeImagem): LocalImagem {
+  const img = entidade === 'LOGO' ? LOGO_PADRAO : SEM_FOTO
+  return { img, path: img }
+}
+
+function primeira(locais: LocalImagem[]): LocalImagem {
+  return locais[0] as LocalImagem
+}
+
+function chaveLogo({ contexto = '' }: PerfilServidor): string {
+  return contexto.toUpperCase()
+}

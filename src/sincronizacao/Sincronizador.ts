@@ -1,0 +1,124 @@
+/** The two synchronisations that the user starts: the company's data, and its pictures. */
+
+import { Network } from '@/base/aparelho/Network'
+import { Log } from '@/base/log/Log'
+import { Loading } from '@/base/mensagem/Loading'
+import { Mensagem } from '@/base/mensagem/Mensagem'
+import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
+import { leData } from '@/base/utils/Data'
+import { Falha } from '@/base/utils/Falha'
+import { CONFIG } from '@/config'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { AjusteRecusado, ControleVersaoMobile } from '@/dados/versao/ControleVersaoMobile'
+import { Dispositivo } from '@/empresa/integracao/Dispositivo'
+import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
+import { ControleTrocaDispositivo } from '@/empresa/perfil/ControleTrocaDispositivo'
+import { encerraPerfil } from '@/empresa/perfil/encerraPerfil'
+import { Perfil } from '@/empresa/perfil/Perfil'
+import { sistema } from '@/plataforma/sistema'
+import type { PedidoEnviar } from './exportacao/Exportacao'
+import { ImportadorImagens } from './importacao/ImportadorImagens'
+import { sincronizaDados } from './sincronizaDados'
+import { trataErro } from './trataErro'
+
+const SUCESSO = 'Sincronização realizada com sucesso!'
+const IMAGENS = 'Sincronizando Imagens...'
+
+let emAndamento = false
+
+/**
+ * One run at a time: a second start ends at once and does nothing. A run also ends without a word when its login moves
+ * to this phone or stays on another one.
+ *
+ * A failure is told by the screen that started the run: it carries `mensagem`, with `trocaSenha` when the server
+ * demands a new password, or `semAcessoInternet`. Without any value it was the user who said no.
+ */
+export const Sincronizador = {
+  /** With a list, only these of the waiting orders are sent. */
+  sincronizar(pedidosEnviar?: PedidoEnviar[]): Promise<void> {
+    return executa('Sincronizando...', async (perfil) => {
+      const inconsistencias = await sincronizaDados(perfil, pedidosEnviar)
+      if (!inconsistencias.length) return SUCESSO
+      return `Sincronização teminada com inconsistências! <br/><br/>${inconsistencias.join('<br/><br/>')}`
+    })
+  },
+
+  sincronizarImagens(): Promise<void> {
+    return executa(IMAGENS, async (perfil) => {
+      if (!(await isRedeAceita())) return
+      await ImportadorImagens.processa(BaseDados.getConexao(), perfil)
+      // The pictures are here. At worst the next run asks for them again.
+      await encerraImagens(perfil).catch(Log.error)
+      return SUCESSO
+    })
+  },
+}
+
+/** Does the work and yields what the user reads when it is done, if anything. */
+type Trabalho = (perfil: PerfilLogado) => Promise<string | undefined>
+
+async function executa(mensagem: string, trabalho: Trabalho): Promise<void> {
+  const perfil = Sessao.perfil
+  if (!perfil || emAndamento) return
+  emAndamento = true
+  // From the start: meanwhile nobody may open another profile.
+  Loading.exibeLoading(mensagem)
+  const liberaSono = sistema.mantemAceso()
+  let texto: string | undefined
+  try {
+    await verificaLogin(perfil)
+    texto = await trabalhaNaBase(perfil, trabalho)
+  } finally {
+    Loading.apagaLoading()
+    liberaSono()
+    emAndamento = false
+  }
+  if (texto) void Mensagem.alerta(texto)
+}
+
+async function verificaLogin(perfil: PerfilLogado): Promise<void> {
+  try {
+    await WebServiceBelvani.realizaVerificacaoLogin(perfil)
+  } catch (erro) {
+    throw typeof erro === 'string' ? new Falha(erro) : erro
+  }
+}
+
+async function trabalhaNaBase(perfil: PerfilLogado, trabalho: Trabalho): Promise<string | undefined> {
+  try {
+    if (await ControleTrocaDispositivo.isTrocaDispositivo(perfil)) {
+      await trocaDispositivo(perfil)
+      return
+    }
+    const { data } = await WebServiceBelvani.get(perfil, CONFIG.webServiceDicionario)
+    // An empty answer must not pass for the generic database, which has no dictionary.
+    await ControleVersaoMobile.executa(data || {})
+    return await trabalho(perfil)
+  } catch (erro) {
+    throw erro instanceof AjusteRecusado ? undefined : await trataErro(erro)
+  }
+}
+
+async function trocaDispositivo(perfil: PerfilLogado): Promise<void> {
+  Loading.apagaLoading()
+  try {
+    if (await ControleTrocaDispositivo.confirmaAcessoUsuario(perfil)) encerraPerfil()
+  } catch (erro) {
+    Log.error(erro)
+  }
+}
+
+async function isRedeAceita(): Promise<boolean> {
+  if (Network.isWiFi() || Dispositivo.buscaDados().isEmulador()) return true
+  Loading.apagaLoading()
+  if (!(await Mensagem.confirmacaoWifi())) return false
+  Loading.exibeLoading(IMAGENS)
+  return true
+}
+
+async function encerraImagens(perfil: PerfilLogado): Promise<void> {
+  const { data } = await WebServiceBelvani.executaFinalizacaoSincronizacaoImagens(perfil)
+  if (!leData(data?.dataUltimaSincronizacaoImagens)) return
+  perfil.dataUltimaSincronizacaoImagem = data.dataUltimaSincronizacaoImagens
+  await Perfil.regravar(perfil)
+}

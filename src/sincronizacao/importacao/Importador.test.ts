@@ -1,0 +1,330 @@
+import { afterEach, beforeEach, describe, expect, it } from 'vitest'
+import { navegacao } from '@/base/navegacao/navegacao'
+import { Data } from '@/base/utils/Data'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
+import { PedidoPosicao } from '@/dados/model/PedidoPosicao'
+import type { PerfilModel } from '@/dados/model/PerfilModel'
+import type { Cliente, Pedido } from '@/dados/model/registros'
+import { Login } from '@/empresa/perfil/Login'
+import { Perfil } from '@/empresa/perfil/Perfil'
+import { relogio } from '@/plataforma/relogio'
+import { Sincronizador } from '@/sincronizacao/Sincronizador'
+import type { Registro } from '../../../servidor/empresa'
+import { linhasPorEntidade } from '../../../servidor/empresa/linhasPorEntidade'
+import { respondeDialogos } from '../../../testes/ferramentas/dialogos'
+import { iniciaEmpresa } from '../../../testes/ferramentas/empresa'
+
+/** Of representatives 5, 6 and 7, the first supervises the others. */
+const FABIO = 5
+const GISELE = 6
+const HEITOR = 7
+
+let empresa: Awaited<ReturnType<typeof iniciaEmpresa>>
+let dialogos: ReturnType<typeof respondeDialogos>
+
+async function abre(usuario: string, configuracoes: Record<string, string> = {}) {
+  empresa = await iniciaEmpresa({ clientes: 45, produtos: 60, configuracoes })
+  const { idRepresentante, tipo } = empresa.servidor.empresa.usuarios.find((outro) => outro.usuario === usuario) ?? {}
+  await empresa.entra({ usuario, idRepresentante, tipoUsuario: tipo })
+  await Sincronizador.sincronizar()
+}
+beforeEach(() => {
+  navegacao.registra({ 'home-menu-lateral.login-login': {}, 'home-menu-lateral.home-menu-botoes': { raiz: true } })
+  dialogos = respondeDialogos()
+})
+afterEach(async () => {
+  dialogos.desfaz()
+  await empresa.fecha()
+})
+
+const clienteDoServidor = async (idBlv: unknown) =>
+  (await BaseDados.buscarPrimeiro<Cliente>('Cliente', { idBlv })) as Cliente
+const quantos = async (entidade: string, chave: object) => (await BaseDados.buscar(entidade, chave)).length
+
+describe('on an empty phone', () => {
+  it("every row of the representative's arrives, tied to the customer and the order to which it belonged", async () => {
+    await abre('ana', {
+      'config.sistema.mobile.mesesIntegracaoPedidosDiretos': '99',
+      'config.sistema.mobile.mesesIntegracaoPrecoVenda': '99',
+      'config.sistema.mobile.mesesIntegracaoNF': '99',
+      'config.sistema.mobile.quantidadeContatosTelemarketing': '99',
+    })
+    const idsBlv = new Map((await BaseDados.buscar<Cliente>('Cliente')).map((linha) => [linha.idCliente, linha.idBlv]))
+    const pedidos = new Map(
+      (await BaseDados.buscar<Pedido>('Pedido')).map((linha) => [linha.idPedido, linha.idPedidoBlv]),
+    )
+
+    const { empresa: casa } = empresa.servidor
+    const doRepresentante = { ...casa, linhas: (entidade: string) => casa.linhas(entidade, 1) }
+    for (const [entidade, registros] of linhasPorEntidade(doRepresentante)) {
+      if (!registros.length || ['ControleFlex', 'RepresentantesSupervisionados'].includes(entidade)) continue
+      const { pk } = BaseDadosEntidade.get(entidade, BaseDados.getConexao())
+      const campos = [...pk.filter((coluna) => !coluna.isTipoDate()).map(({ variavel }) => variavel), 'idCliente']
+      const identifica = (linha: object) => campos.map((campo) => (linha as Registro)[campo] ?? '').join('|')
+      const noTelefone = (await BaseDados.buscar<Registro>(entidade)).map((linha) => ({
+        ...linha,
+        idCliente: idsBlv.get(linha.idCliente as number),
+        idPedido: pedidos.get(linha.idPedido as number) ?? linha.idPedido,
+        idEntidade: linha.tipo === '1' ? idsBlv.get(linha.idEntidade as number) : linha.idEntidade,
+      }))
+      expect(noTelefone.map(identifica).sort(), entidade).toEqual(registros.map(identifica).sort())
+      expect(new Set(noTelefone.map((linha: Registro) => linha.idRepresentanteKnd)), entidade).toEqual(new Set([1]))
+    }
+  })
+
+  it.each([
+    ['the newest of each customer', { integracaoNF: '2', quantidadeIntegracaoNF: '2' }, undefined],
+    ['those of this month and the one before', { integracaoNF: '1', mesesIntegracaoNF: '1' }, '500'],
+  ])('keeps as much history as the company wants: %s', async (_, ajustes, pageSize) => {
+    const configuracoes = Object.entries({ ...ajustes, quantidadeContatosTelemarketing: '1' })
+    await abre(
+      'ana',
+      Object.fromEntries(configuracoes.map(([nome, valor]) => [`config.sistema.mobile.${nome}`, valor])),
+    )
+    const { controle, empresa: casa } = empresa.servidor
+    const hoje = relogio.agora()
+    const corte = Data.formataISO(new Date(hoje.getFullYear(), hoje.getMonth() - 1, 1))
+    const datas = (linhas: readonly Registro[], campo: string) =>
+      linhas.map((linha) => linha[campo] as string).sort((a, b) => b.localeCompare(a))
+
+    for (const { idCliente, idBlv } of await BaseDados.buscar<Cliente>('Cliente')) {
+      const notas = await BaseDados.execute('SELECT * FROM NotaFiscal WHERE id_Cliente = ?', [idCliente])
+      const emitidas = datas(
+        casa.linhas('NotaFiscal', 1).filter((nota) => nota.idCliente === idBlv),
+        'dataHoraEmissao',
+      )
+      const esperadas = pageSize ? emitidas.filter((data) => data >= corte) : emitidas.slice(0, 2)
+      expect(datas(notas as Registro[], 'Data_Hora_Emissao')).toEqual(
+        esperadas.map((data) => new Date(data).toISOString()),
+      )
+      const contatos = await BaseDados.buscar<{ dataHora: Date }>('ContatoTelemarketingNovo', { idCliente })
+      const feitos = datas(
+        casa.linhas('ContatoTelemarketingNovo', 1).filter((contato) => contato.idCliente === idBlv),
+        'dataHora',
+      )
+      expect(contatos.map(({ dataHora }) => dataHora)).toEqual(feitos.slice(0, 1).map((data) => new Date(data)))
+    }
+    const soltas = await BaseDados.execute(
+      'SELECT Numero FROM ItemNotaFiscal WHERE Numero NOT IN (SELECT Numero FROM NotaFiscal) UNION ALL ' +
+        'SELECT id_Contato FROM ContatoTelemarketingObservacaoNovo WHERE id_Contato NOT IN (SELECT id_Contato FROM ContatoTelemarketingNovo)',
+    )
+    expect(soltas).toEqual([])
+    const pedido = controle.requisicoes().find(({ requisicao }) => requisicao === 'GET NotaFiscal')
+    expect(pedido?.consulta.pageSize).toBe(pageSize)
+  })
+})
+
+describe('a later run', () => {
+  beforeEach(() => abre('ana'))
+
+  it('finds changed and deleted rows by the ids that the server gives to their customers', async () => {
+    const { controle, empresa: casa } = empresa.servidor
+    const [mudado, perdido, comPreco] = casa.linhas('Cliente', 1) as [Registro, Registro, Registro]
+    const antes = await clienteDoServidor(mudado.idCliente)
+    const vizinho = await clienteDoServidor(perdido.idCliente)
+    const titulos = await quantos('TitulosAbertos', { idCliente: vizinho.idCliente })
+    const preco = { idCliente: comPreco.idCliente as number, idProduto: 1, idCombinacao: 0 }
+    // The server's id of a customer that isn't on the phone is the local id of another one.
+    const estranho = { idCliente: antes.idCliente, idProduto: 2, idCombinacao: 0 }
+    controle.grava({ entidade: 'ItemListaPrecoCliente', registro: preco })
+    await Sincronizador.sincronizar()
+    const local = (await clienteDoServidor(comPreco.idCliente)).idCliente
+    expect(await quantos('ItemListaPrecoCliente', { idCliente: local, idProduto: 1 })).toBe(1)
+
+    const contatos = [{ idCliente: mudado.idCliente as number, sequencia: 2, ativo: true, nome: 'Nova compradora' }]
+    controle.grava({
+      entidade: 'Cliente',
+      registro: { ...mudado, razaoSocial: 'Outro nome', ClienteContato: contatos },
+    })
+    controle.exclui({ entidade: 'ClienteContato', chave: { idCliente: mudado.idCliente as number, sequencia: 1 } })
+    controle.exclui({
+      entidade: 'ClienteRepresentante',
+      chave: { idCliente: perdido.idCliente as number, idRepresentante: 1 },
+    })
+    controle.exclui({ entidade: 'ItemListaPrecoCliente', chave: preco })
+    controle.grava({ entidade: 'ClienteRepresentante', registro: { idCliente: antes.idCliente, idRepresentante: 1 } })
+    controle.grava({ entidade: 'ItemListaPrecoCliente', registro: estranho })
+    await Sincronizador.sincronizar()
+
+    expect(await clienteDoServidor(mudado.idCliente)).toMatchObject({
+      idCliente: antes.idCliente,
+      razaoSocial: 'Outro nome',
+    })
+    expect(await BaseDados.buscar('ClienteContato', { idCliente: antes.idCliente })).toMatchObject([
+      { nome: 'Nova compradora' },
+    ])
+    expect(await clienteDoServidor(perdido.idCliente)).toBeUndefined()
+    expect(titulos).toBeGreaterThan(0)
+    for (const entidade of ['ClienteContato', 'TitulosAbertos']) {
+      expect(await quantos(entidade, { idCliente: vizinho.idCliente }), entidade).toBe(0)
+    }
+    expect(await quantos('ItemListaPrecoCliente', { idCliente: local, idProduto: 1 })).toBe(0)
+    expect(await quantos('ItemListaPrecoCliente', { idCliente: antes.idCliente, idProduto: 2 })).toBe(0)
+  })
+
+  it("copies the ERP's positions into the phone's orders and leaves their own position alone", async () => {
+    const { controle, empresa: casa } = empresa.servidor
+    const enviado = casa.linhas('Pedido', 1).find(({ ItemPedido }) => (ItemPedido as Registro[]).length > 1) as Registro
+    const { AGUARDANDO_REENVIO } = PedidoPosicao
+    await BaseDados.execute('UPDATE Pedido SET Posicao = ? WHERE id_Pedido_Blv = ?', [
+      AGUARDANDO_REENVIO,
+      enviado.idPedido as number,
+    ])
+    const [primeiro, ...outros] = enviado.ItemPedido as Registro[]
+    const ItemPedido = [{ ...primeiro, idPosicaoPedido: 3, idPosicaoBloqueio: 41 }, ...outros]
+    // The second one was taken on another phone.
+    for (const idPedido of [enviado.idPedido as number, 999_999]) {
+      controle.grava({
+        entidade: 'Pedido',
+        registro: { ...enviado, idPedido, idPosicaoPedido: 33, idPosicaoBloqueio: 42, ItemPedido },
+      })
+    }
+    await Sincronizador.sincronizar()
+
+    const pedidos = await BaseDados.buscar<Pedido>('Pedido', { idPosicaoPedido: 33, idPosicaoBloqueio: 42 })
+    expect(pedidos).toMatchObject([{ idPedidoBlv: enviado.idPedido, posicao: AGUARDANDO_REENVIO }])
+    const itens = await BaseDados.buscar('ItemPedido', { idPosicaoPedido: 3, idPosicaoBloqueio: 41 })
+    expect(itens).toMatchObject([{ idPedido: pedidos[0]?.idPedido, sequencia: primeiro?.sequencia }])
+  })
+
+  it('already follows the settings that come with it', async () => {
+    const { controle, empresa: casa } = empresa.servidor
+    const muda = (nome: string, valor: string) =>
+      controle.grava({ entidade: 'Configuracoes', registro: { chave: `config.sistema.mobile.${nome}`, valor } })
+    muda('integracaoNF', '2')
+    muda('quantidadeIntegracaoNF', '1')
+    const notas = [...casa.linhas('NotaFiscal', 1)]
+    for (const registro of notas) controle.grava({ entidade: 'NotaFiscal', registro })
+    await Sincronizador.sincronizar()
+    // One for each customer who has bought anything.
+    const clientes = (await BaseDados.buscar<Cliente>('NotaFiscal')).map(({ idCliente }) => idCliente)
+    const compradores = new Set(notas.map(({ idCliente }) => idCliente)).size
+    expect([clientes.length, new Set(clientes).size]).toEqual([compradores, compradores])
+  })
+
+  it('leaves nothing that the company has deleted since, also when the profile was made anew', async () => {
+    const { controle, empresa: casa } = empresa.servidor
+    const [cliente] = await BaseDados.buscar<Cliente>('Cliente')
+    await BaseDados.gravar('Pedido', { idCliente: cliente?.idCliente, posicao: PedidoPosicao.PENDENTE })
+    const { idListaPrecoProduto, idProduto } = casa.linhas('ItemListaPrecoProduto')[0] as Registro
+    controle.exclui({ entidade: 'ItemListaPrecoProduto', chave: { idListaPrecoProduto, idProduto } })
+
+    await Perfil.excluir((await Perfil.busca())[0] as PerfilModel)
+    await Login.login(await Perfil.gravar({ ...empresa.ana, idRepresentante: 1 }))
+    await Sincronizador.sincronizar()
+    expect(await quantos('ItemListaPrecoProduto', {})).toBe(casa.linhas('ItemListaPrecoProduto').length)
+    expect(await quantos('Pedido', { posicao: PedidoPosicao.PENDENTE })).toBe(1)
+    expect(await clienteDoServidor(cliente?.idBlv)).toMatchObject({ idCliente: cliente?.idCliente })
+  })
+
+  it('takes no customer away for whom something still waits to be sent', async () => {
+    const { controle, empresa: casa } = empresa.servidor
+    const [alterado, comPedido, livre] = casa.linhas('Cliente', 1) as [Registro, Registro, Registro]
+    const mudado = {
+      ...(await clienteDoServidor(alterado.idCliente)),
+      email: 'novo@loja.exemplo',
+      clienteSincronizado: false,
+    }
+    await BaseDados.regravar('Cliente', mudado)
+    const { idCliente } = await clienteDoServidor(comPedido.idCliente)
+    await BaseDados.gravar('Pedido', { idCliente, posicao: PedidoPosicao.PENDENTE })
+
+    for (const cliente of [alterado, comPedido, livre]) {
+      const chave = { idCliente: cliente.idCliente as number }
+      controle.exclui({ entidade: 'ClienteContato', chave: { ...chave, sequencia: 1 } })
+      controle.exclui({ entidade: 'Cliente', chave })
+      controle.exclui({ entidade: 'ClienteRepresentante', chave: { ...chave, idRepresentante: 1 } })
+    }
+    await Sincronizador.sincronizar()
+    expect(await clienteDoServidor(alterado.idCliente)).toMatchObject({ email: 'novo@loja.exemplo' })
+    expect(await clienteDoServidor(comPedido.idCliente)).toMatchObject({ idCliente })
+    expect(await quantos('ClienteContato', { idCliente: mudado.idCliente, sequencia: 1 })).toBe(1)
+    expect(await quantos('ClienteContato', { idCliente, sequencia: 1 })).toBe(0)
+    expect(await clienteDoServidor(livre.idCliente)).toBeUndefined()
+  })
+})
+
+it('products of foreign brands are inactive until the brand is given to the representative', async () => {
+  await abre('gisele')
+  const { controle, empresa: casa } = empresa.servidor
+  const marcas = new Set(casa.linhas('MarcaRepresentante', GISELE).map(({ idMarca }) => idMarca))
+  const inativos = async () => parados(await BaseDados.buscar<Registro>('Produto', { inativo: true }))
+  const daEmpresa = casa.linhas('Produto').filter(({ inativo }) => inativo)
+  const deFora = casa.linhas('Produto').filter(({ idMarca }) => !marcas.has(idMarca))
+  const parados = (...listas: (readonly Registro[])[]) =>
+    [...new Set(listas.flat().map(({ idProduto }) => idProduto as number))].sort((a, b) => a - b)
+  expect(deFora.length).toBeGreaterThan(0)
+  expect(await inativos()).toEqual(parados(daEmpresa, deFora))
+
+  // One of them comes anew, and another one is stopped by the company itself.
+  const [anunciado, retirado] = deFora as [Registro, Registro]
+  controle.grava({ entidade: 'Produto', registro: { ...anunciado, descricao: 'Em promoção' } })
+  controle.grava({ entidade: 'Produto', registro: { ...retirado, inativo: true } })
+  await Sincronizador.sincronizar()
+  expect(await inativos()).toEqual(parados(daEmpresa, deFora))
+
+  controle.grava({
+    entidade: 'MarcaRepresentante',
+    registro: { idRepresentante: GISELE, idMarca: retirado.idMarca as number },
+  })
+  await Sincronizador.sincronizar()
+  expect(await inativos()).toEqual(parados(daEmpresa, [retirado]))
+})
+
+it.each([
+  ["within a supervisor's team", 'rui', 2, 3],
+  ['to a supervised representative', 'fabio', FABIO, GISELE],
+])('a customer who moves %s is the same one on the phone', async (_, usuario, de, para) => {
+  await abre(usuario)
+  const { controle, empresa: casa } = empresa.servidor
+  const chave = { idCliente: casa.linhas('Cliente', de)[0]?.idCliente as number }
+  const { idCliente } = await clienteDoServidor(chave.idCliente)
+  controle.grava({ entidade: 'ClienteRepresentante', registro: { ...chave, idRepresentante: para } })
+  controle.exclui({ entidade: 'ClienteRepresentante', chave: { ...chave, idRepresentante: de } })
+  await Sincronizador.sincronizar()
+  expect(await clienteDoServidor(chave.idCliente)).toMatchObject({ idCliente })
+  expect(await quantos('ClienteRepresentante', { idCliente, idRepresentante: de })).toBe(0)
+})
+
+it('the customers of supervised representatives come and go with the supervision', async () => {
+  await abre('fabio')
+  const { controle, empresa: casa } = empresa.servidor
+  const doRepresentante = (id: number) => casa.linhas('Cliente', id).map(({ idCliente }) => idCliente as number)
+  const noTelefone = async () => (await BaseDados.buscar<Cliente>('Cliente')).map(({ idBlv }) => idBlv).sort()
+  const equipe = [FABIO, GISELE, HEITOR].flatMap(doRepresentante)
+  expect(await noTelefone()).toEqual(equipe.sort())
+
+  // Two of Gisele's customers are also served by others; the titles are to be loaded anew.
+  const [doFabio, doHeitor, comPedido] = doRepresentante(GISELE) as [number, number, number]
+  controle.grava({ entidade: 'ClienteRepresentante', registro: { idCliente: doFabio, idRepresentante: FABIO } })
+  controle.grava({ entidade: 'ClienteRepresentante', registro: { idCliente: doHeitor, idRepresentante: HEITOR } })
+  await BaseDados.execute("UPDATE Entidade SET Status = 3 WHERE Nome = 'TitulosAbertos'")
+  const titulos = await quantos('TitulosAbertos', {})
+  await Sincronizador.sincronizar()
+  expect(titulos).toBeGreaterThan(0)
+  expect(await quantos('TitulosAbertos', {})).toBe(titulos)
+
+  const { idCliente } = await clienteDoServidor(comPedido)
+  await BaseDados.gravar('Pedido', { idCliente, posicao: PedidoPosicao.PENDENTE })
+  const gisele = casa.busca('Representante', { idRepresentante: GISELE }) as Registro
+  controle.grava({ entidade: 'Representante', registro: { ...gisele, idSupervisor: 10 } })
+  await Sincronizador.sincronizar()
+  const ficam = [...[FABIO, HEITOR].flatMap(doRepresentante), comPedido].sort()
+  expect(await noTelefone()).toEqual(ficam)
+  expect(await BaseDados.buscar('RepresentantesSupervisionados')).toMatchObject([{ idRepresentante: HEITOR }])
+
+  // Nothing is left of the others, and nothing is missing of those who stay.
+  const clientes = new Map((await BaseDados.buscar<Cliente>('Cliente')).map((linha) => [linha.idCliente, linha.idBlv]))
+  for (const entidade of ['ClienteContato', 'TitulosAbertos', 'NotaFiscal', 'PedidoDravik']) {
+    const linhas = await BaseDados.buscar<{ idCliente: number }>(entidade)
+    const donos = new Set(linhas.map((linha) => clientes.get(linha.idCliente)))
+    const esperados = linhasPorEntidade(casa)
+      .get(entidade)
+      ?.map((linha) => linha.idCliente as number)
+    expect([...donos].sort(), entidade).toEqual([...new Set(esperados)].filter((id) => ficam.includes(id)).sort())
+  }
+  const notas = new Set((await BaseDados.buscar<{ numero: number }>('NotaFiscal')).map(({ numero }) => numero))
+  const itens = await BaseDados.buscar<{ numero: number }>('ItemNotaFiscal')
+  expect(new Set(itens.map(({ numero }) => numero))).toEqual(notas)
+})

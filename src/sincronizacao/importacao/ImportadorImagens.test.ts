@@ -1,0 +1,127 @@
+import { afterEach, beforeEach, expect, it } from 'vitest'
+import { navegacao } from '@/base/navegacao/navegacao'
+import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { Imagem } from '@/empresa/imagem/Imagem'
+import { Dispositivo } from '@/empresa/integracao/Dispositivo'
+import { Login } from '@/empresa/perfil/Login'
+import { Perfil } from '@/empresa/perfil/Perfil'
+import { aparelho } from '@/plataforma/aparelho'
+import { trocaPorta } from '@/plataforma/porta'
+import { rede } from '@/plataforma/rede'
+import { Sincronizador } from '@/sincronizacao/Sincronizador'
+import { iniciaServidor } from '../../../servidor'
+import { usaArquivosReais } from '../../../testes/ferramentas/arquivos'
+import { respondeDialogos } from '../../../testes/ferramentas/dialogos'
+import { iniciaEmpresa } from '../../../testes/ferramentas/empresa'
+import { ImportadorImagens } from './ImportadorImagens'
+
+let empresa: Awaited<ReturnType<typeof iniciaEmpresa>>
+let arquivos: Awaited<ReturnType<typeof usaArquivosReais>>
+let dialogos: ReturnType<typeof respondeDialogos>
+let portas: (() => void)[]
+
+beforeEach(async () => {
+  navegacao.registra({ 'home-menu-lateral.login-login': {}, 'home-menu-lateral.home-menu-botoes': { raiz: true } })
+  empresa = await iniciaEmpresa({ clientes: 5, produtos: 60 })
+  arquivos = await usaArquivosReais()
+  portas = [trocaPorta(aparelho, { noTelefone: true }), trocaPorta(rede, { tipo: () => 'wifi' })]
+  dialogos = respondeDialogos()
+  await empresa.entra()
+  await ImportadorImagens.limpaSequenciaUltimaSincronizacaoImagens(perfil())
+})
+afterEach(async () => {
+  dialogos.desfaz()
+  for (const devolve of portas) devolve()
+  await arquivos.desfaz()
+  await empresa.fecha()
+})
+
+const perfil = () => Sessao.perfil as PerfilLogado
+const fotos = async (contexto = 'lojamodelo') =>
+  (await arquivos.lista(`${contexto}/img`)).filter((nome) => /^(PRODUTO|COMBINACAO)_/.test(nome))
+const quantas = async () => (await BaseDados.buscar('Imagem')).length
+const doServidor = (entidade: string) =>
+  empresa.servidor.empresa.imagens.filter((imagem) => imagem.entidade === entidade)
+
+it('keeps the pictures that came, and goes on before the first one that failed', async () => {
+  const { controle, empresa: casa } = empresa.servidor
+  const produtos = doServidor('Produto')
+  controle.falha({ requisicao: `GET imagens/${produtos[25]?.nome}`, efeito: 'recusa', status: 500 })
+  await expect(Sincronizador.sincronizarImagens()).rejects.toMatchObject({ mensagem: expect.stringMatching('imagens') })
+  expect(await quantas()).toBe(39)
+  expect(perfil().dataUltimaSincronizacaoImagem).toBeUndefined()
+
+  controle.esqueceRequisicoes()
+  await Sincronizador.sincronizarImagens()
+  const pedido = controle.requisicoes().find(({ requisicao }) => requisicao === 'GET imagem')
+  expect(pedido?.consulta.sequenciaUltimaTentativaSincronizacaoImagem).toBe(`${produtos[24]?.sequencia}`)
+  expect(await fotos()).toHaveLength(casa.imagens.length)
+  expect(dialogos.textos()).toEqual(['Sincronização realizada com sucesso!'])
+  const [gravado] = await Perfil.buscaRegistros({ usuario: 'ana' })
+  expect(gravado?.dataUltimaSincronizacaoImagem).toBe(perfil().dataUltimaSincronizacaoImagem)
+
+  controle.excluiImagem({ nome: produtos[3]?.nome as string })
+  await Sincronizador.sincronizarImagens()
+  expect(await fotos()).toHaveLength(casa.imagens.length - 1)
+  expect(await quantas()).toBe(casa.imagens.length - 1)
+})
+
+it.each([
+  ['the user asks for it', async () => ImportadorImagens.limpaSequenciaUltimaSincronizacaoImagens(perfil())],
+  [
+    'the login came back from another phone',
+    async () => {
+      empresa.servidor.controle.registraDispositivo({ usuario: 'ana', hash: 'outrotelefone123' })
+      dialogos.recomeca('Sim')
+      await Sincronizador.sincronizar()
+      await Login.login((await Perfil.buscaRegistros({ usuario: 'ana' }))[0] as object)
+    },
+  ],
+])('fetches every picture again after %s', async (_titulo, recomeca) => {
+  await Sincronizador.sincronizarImagens()
+  await recomeca()
+  empresa.servidor.controle.esqueceRequisicoes()
+  await Sincronizador.sincronizarImagens()
+  const baixadas = empresa.servidor.controle.requisicoes().filter(({ requisicao }) => /^GET imagens/.test(requisicao))
+  expect(baixadas).toHaveLength(empresa.servidor.empresa.imagens.length)
+  expect(await quantas()).toBe(empresa.servidor.empresa.imagens.length)
+})
+
+it('asks before it uses mobile data, and ends quietly at "Não"', async () => {
+  portas.push(trocaPorta(rede, { tipo: () => 'movel' }))
+  Dispositivo.buscaDados().modelo = 'SM-A057M'
+  dialogos.recomeca('Não')
+  await Sincronizador.sincronizarImagens()
+  expect(dialogos.textos()).toEqual([expect.stringMatching('rede Wi-fi')])
+  expect(await quantas()).toBe(0)
+})
+
+it('two companies on one phone never see each other', async () => {
+  const outra = await iniciaServidor({ contexto: 'outraloja', semente: 7, clientes: 5, produtos: 25 })
+  const casas = { lojamodelo: empresa.servidor, outraloja: outra }
+  const sincroniza = async () => {
+    await Sincronizador.sincronizar()
+    await Sincronizador.sincronizarImagens()
+  }
+  await sincroniza()
+  await empresa.entra({ contexto: 'outraloja', webServiceHost: outra.host })
+  await sincroniza()
+
+  // Both know a customer by the same number.
+  const [cliente] = outra.empresa.linhas('Cliente', 1)
+  outra.controle.grava({ entidade: 'Cliente', registro: { ...cliente, razaoSocial: 'Só da outra' } as never })
+  await sincroniza()
+
+  for (const [contexto, { empresa: casa }] of Object.entries(casas)) {
+    await Login.login((await Perfil.buscaRegistros({ contexto }))[0] as object)
+    const clientes = await BaseDados.buscar<{ razaoSocial: string }>('Cliente')
+    const esperados = casa.linhas('Cliente', 1).map(({ razaoSocial }) => razaoSocial)
+    expect(clientes.map(({ razaoSocial }) => razaoSocial).sort()).toEqual(esperados.sort())
+    const idProduto = casa.imagens.find(({ entidade }) => entidade === 'Produto')?.chave.idProduto as number
+    const { img } = await Imagem.buscaPrimeiraImagemProduto(idProduto)
+    expect(img).toContain(`/${contexto}/img/PRODUTO_${idProduto}_`)
+    expect(await fotos(contexto)).toHaveLength(casa.imagens.length)
+  }
+  await outra.fecha()
+})

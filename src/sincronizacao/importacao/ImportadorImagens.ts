@@ -1,0 +1,97 @@
+/** Brings the pictures of products and combinations onto the phone, and the logo of its company. */
+import { Network } from '@/base/aparelho/Network'
+import { Log } from '@/base/log/Log'
+import { Loading } from '@/base/mensagem/Loading'
+import type { PerfilLogado } from '@/base/sessao/Sessao'
+import { aguardaTodos } from '@/base/utils/aguardaTodos'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
+import type { Conexao } from '@/dados/db/Conexao'
+import type { Imagem as RegistroImagem } from '@/dados/model/registros'
+import { Configuracao, type EntidadeComImagens } from '@/empresa/configuracoes/Configuracao'
+import { Imagem } from '@/empresa/imagem/Imagem'
+import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
+import { Perfil } from '@/empresa/perfil/Perfil'
+import { exigeLista } from './baixaEntidade'
+
+const ENTIDADES: Record<EntidadeComImagens, string> = { Produto: 'Produto', Combinacao: 'Combinação' }
+/** Downloads under way at the same time. */
+const GRUPO = 20
+
+interface ImagemServidor {
+  url: string
+  chave: object
+  sequenciaTabela: number
+}
+
+export const ImportadorImagens = {
+  /**
+   * Every picture is stored on its own: a run that fails keeps those that came, and the next one goes on after them.
+   * The handle must have no transaction.
+   */
+  async processa(conexao: Conexao, perfil: PerfilLogado): Promise<void> {
+    for (const entidade of Object.keys(ENTIDADES) as EntidadeComImagens[]) {
+      await processaEntidade(entidade, conexao, perfil)
+    }
+    await deletaImagens(conexao, perfil)
+  },
+
+  /** When a profile is saved, and at the start of each synchronisation of its data: the overlay is the caller's. */
+  async processaLogo(perfil: PerfilLogado): Promise<void> {
+    if (!Network.isOnline() || perfil.isTipoDemonstracao()) return
+    Loading.exibeLoading('Sincronizando...<br/><br/> Logotipo do Perfil')
+    await Imagem.importaLogo(perfil)
+  },
+
+  /** The next run fetches every picture again. */
+  async limpaSequenciaUltimaSincronizacaoImagens(perfil: PerfilLogado): Promise<void> {
+    for (const entidade of Object.keys(ENTIDADES) as EntidadeComImagens[]) {
+      Configuracao.setSequenciaUltimaTentativaSincronizacaoImagens(perfil, entidade, 0)
+    }
+    perfil.dataUltimaSincronizacaoImagem = undefined
+    await Perfil.regravar(perfil).catch(Log.error)
+  },
+}
+
+async function processaEntidade(entidade: EntidadeComImagens, conexao: Conexao, perfil: PerfilLogado): Promise<void> {
+  const mensagem = `Sincronizando...<br/><br/> ${ENTIDADES[entidade]}`
+  Loading.exibeLoading(mensagem)
+  const sequencia = Configuracao.getSequenciaUltimaTentativaSincronizacaoImagens(perfil, entidade)
+  const retomada = sequencia ? `&sequenciaUltimaTentativaSincronizacaoImagem=${sequencia}` : ''
+  const imagens = await busca<ImagemServidor>(perfil, `imagem?tabela=${entidade}${retomada}`)
+
+  const info = BaseDadosEntidade.get(entidade, conexao)
+  for (let inicio = 0; inicio < imagens.length; inicio += GRUPO) {
+    const grupo = imagens.slice(inicio, inicio + GRUPO)
+    const importacoes = grupo.map(({ url, chave }, i) => {
+      Loading.exibeLoading(`${mensagem}: ${inicio + i}/${imagens.length}`)
+      return Imagem.importa(url, entidade, info.formataPk(chave), conexao)
+    })
+    const situacoes = await Promise.allSettled(importacoes)
+    // Not past a picture that failed: the server sends only those after this point.
+    const falha = situacoes.findIndex(({ status }) => status === 'rejected')
+    const ultima = falha < 0 ? grupo.at(-1) : grupo[falha - 1]
+    if (ultima) {
+      Configuracao.setSequenciaUltimaTentativaSincronizacaoImagens(perfil, entidade, ultima.sequenciaTabela)
+    }
+    await Promise.all(importacoes)
+  }
+}
+
+async function deletaImagens(conexao: Conexao, perfil: PerfilLogado): Promise<void> {
+  const excluidas = await busca<Partial<RegistroImagem>>(perfil, 'imagem/excluidos')
+  const info = BaseDadosEntidade.get('Imagem', conexao)
+  await aguardaTodos(
+    excluidas.map(async (chave) => {
+      // A key that names no column would find every picture.
+      if (!Object.keys(chave).some((variavel) => info.getColunaNomeVariavel(variavel))) return
+      const imagem = await BaseDados.buscarPrimeiro<RegistroImagem>('Imagem', chave, conexao)
+      if (imagem) await Imagem.deleta(imagem, conexao)
+    }),
+  )
+}
+
+async function busca<T>(perfil: PerfilLogado, caminho: string): Promise<T[]> {
+  const { data } = await WebServiceBelvani.get(perfil, caminho, perfil.dataUltimaSincronizacaoImagem)
+  return exigeLista<T>(data)
+}

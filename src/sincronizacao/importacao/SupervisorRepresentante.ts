@@ -1,0 +1,118 @@
+import { Loading } from '@/base/mensagem/Loading'
+import type { PerfilLogado } from '@/base/sessao/Sessao'
+import { BaseDados } from '@/dados/db/BaseDados'
+import type { Conexao } from '@/dados/db/Conexao'
+import { gravaTodos } from '@/dados/db/gravaTodos'
+import type { Representante, RepresentantesSupervisionados } from '@/dados/model/registros'
+import { EntidadesSincronizacao } from './EntidadesSincronizacao'
+import { nomesColunas } from './gravaRegistros'
+import { Importador } from './Importador'
+import { buscaClientesPendentes } from './processadores/clientes'
+import { MarcaRepresentanteImport } from './processadores/produtos'
+
+/**
+ * Besides his own, a representative has the customers of those whom he supervises, with all that hangs on them. They
+ * come with the supervision and go with it.
+ */
+export const SupervisorRepresentante = {
+  /** On the open transaction of the synchronisation, after the profile's own import. */
+  async executaSincronizacaoRepresentantesFilhos(conexao: Conexao, perfil: PerfilLogado): Promise<void> {
+    if (perfil.isSupervisor()) return
+    const antes = await buscaIds<RepresentantesSupervisionados>('RepresentantesSupervisionados', {}, perfil, conexao)
+    const chave = { idSupervisor: perfil.idRepresentante, situacao: 'A' }
+    const depois = await buscaIds<Representante>('Representante', chave, perfil, conexao)
+
+    const novos = depois.filter((id) => !antes.includes(id))
+    for (const id of depois.filter((id) => antes.includes(id))) await importa(id, perfil.dataUltimaSincronizacao)
+    for (const id of novos) await importa(id, undefined)
+    const removidos = antes.filter((id) => !depois.includes(id))
+    if (removidos.length) {
+      Loading.exibeLoading(`Deletando... Rep. ${removidos.join(', ')}<br/><br/>`)
+      await deletaDados([...depois, perfil.idRepresentante], conexao)
+    }
+
+    const tabela = 'RepresentantesSupervisionados'
+    await Promise.all([BaseDados.excluirAll(tabela, undefined, conexao), BaseDados.flushBash(conexao)])
+    await gravaTodos(
+      tabela,
+      depois.map((idRepresentante) => ({ idRepresentante })),
+      conexao,
+    )
+
+    async function importa(idRepresentante: number, dataUltimaSincronizacao: PerfilLogado['dataUltimaSincronizacao']) {
+      const doRepresentante: PerfilLogado = Object.assign(Object.create(perfil), {
+        idRepresentante,
+        dataUltimaSincronizacao,
+      })
+      const importador = Importador.create(
+        doRepresentante,
+        ({ entidadeExibicao }) => `Sincronizando... Rep. ${idRepresentante}<br/><br/>${entidadeExibicao}`,
+      )
+      for (const entrada of EntidadesSincronizacao.getEntidadesVinculadasRepresentante()) importador.add(entrada)
+      await importador.processa(conexao)
+    }
+  },
+}
+
+/** In ascending order, without the profile's own: he may be listed as his own supervisor. */
+async function buscaIds<T extends { idRepresentante: number }>(
+  entidade: string,
+  chave: object,
+  perfil: PerfilLogado,
+  conexao: Conexao,
+): Promise<number[]> {
+  const representantes = await BaseDados.buscar<T>(entidade, chave, conexao)
+  return representantes
+    .map(({ idRepresentante }) => idRepresentante)
+    .filter((id) => id !== perfil.idRepresentante)
+    .sort((a, b) => a - b)
+}
+
+/** Which rows of an entity belong to no customer on the phone, where it isn't plain to see from their `id_Cliente`. */
+const SEM_CLIENTE: Record<string, string> = {
+  PrecoVenda: 'id_Erp NOT IN (SELECT id_Erp FROM Cliente WHERE id_Erp IS NOT NULL)',
+  ListasPrecoAdicionais: "(Tipo <> '1' OR id_Entidade NOT IN (SELECT id_Cliente FROM Cliente))",
+  ViewVinculacaoPedidoBlv: 'TRUE',
+  MarcaRepresentante: 'TRUE',
+}
+
+/**
+ * Removes what came for representatives who aren't among these. A customer whom one of these serves too stays with all
+ * his rows, whoever's mark they bear: the last import has set it.
+ */
+async function deletaDados(presentes: unknown[], conexao: Conexao): Promise<void> {
+  const daqui = JSON.stringify(presentes)
+  const deFora = (coluna: string) => `${coluna} NOT IN (SELECT value FROM json_each(?))`
+  const { linhas } = await BaseDados.consulta(
+    `SELECT id_Cliente FROM Cliente WHERE ${deFora('id_Representante_Knd')} AND id_Cliente NOT IN ` +
+      `(SELECT id_Cliente FROM ClienteRepresentante WHERE NOT ${deFora('id_Representante')})`,
+    [daqui, daqui],
+    conexao,
+  )
+  const pendentes = await buscaClientesPendentes(conexao)
+  const clientes = JSON.stringify(linhas.map(([id]) => id).filter((id) => !pendentes.has(id)))
+  await BaseDados.execute(`DELETE FROM Cliente WHERE NOT ${deFora('id_Cliente')}`, [clientes], conexao)
+  await BaseDados.execute(
+    `DELETE FROM ClienteRepresentante WHERE ${deFora('id_Representante_Knd')} AND ${deFora('id_Representante')}`,
+    [daqui, daqui],
+    conexao,
+  )
+
+  for (const { entidade, importador = {} } of EntidadesSincronizacao.getEntidadesVinculadasRepresentante()) {
+    const semCliente = SEM_CLIENTE[entidade] ?? 'ifnull(id_Cliente, 0) NOT IN (SELECT id_Cliente FROM Cliente)'
+    await exclui(entidade, semCliente)
+    const chave = nomesColunas(entidade, importador.chaveFilhas ?? [], conexao)
+    for (const filha of importador.entidadesFilhas ?? []) {
+      await exclui(filha, `(${chave}) NOT IN (SELECT ${chave} FROM ${entidade})`)
+    }
+  }
+  await MarcaRepresentanteImport.aoConcluir?.(conexao)
+
+  async function exclui(tabela: string, condicao: string): Promise<void> {
+    await BaseDados.execute(
+      `DELETE FROM ${tabela} WHERE ${deFora('id_Representante_Knd')} AND ${condicao}`,
+      [daqui],
+      conexao,
+    )
+  }
+}

@@ -1,0 +1,49 @@
+import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
+import type { Conexao } from '@/dados/db/Conexao'
+import { gravaTodos } from '@/dados/db/gravaTodos'
+import type { Processador, Registro } from './Processador'
+
+/**
+ * Stores records with their lists of child records, which replace those stored before; a list that is missing leaves
+ * them alone. All travel as a few texts, without a model each: a company has hundreds of thousands of prices.
+ */
+export async function gravaRegistros(
+  entidade: string,
+  { entidadesFilhas = [], chaveFilhas = [] }: Processador,
+  registros: Registro[],
+  conexao: Conexao,
+): Promise<void> {
+  if (!registros.length) return
+  for (const filha of entidadesFilhas) {
+    const pais = registros.filter((registro) => registro[filha])
+    await excluiFilhos(filha, chaveFilhas, pais, conexao)
+  }
+  await gravaTodos(entidade, registros, conexao)
+  for (const filha of entidadesFilhas) {
+    const filhos = registros.flatMap((registro) => {
+      const doPai = Object.fromEntries([...chaveFilhas, 'idRepresentanteKnd'].map((campo) => [campo, registro[campo]]))
+      return (registro[filha] ?? []).map((filho: Registro) => ({ ...filho, ...doPai }))
+    })
+    await gravaTodos(filha, filhos, conexao)
+  }
+}
+
+async function excluiFilhos(filha: string, chave: string[], pais: Registro[], conexao: Conexao): Promise<void> {
+  // A parent without a number is new and has no children yet.
+  const chaves = pais.map((pai) => chave.map((campo) => pai[campo])).filter((valores) => !valores.includes(undefined))
+  if (!chaves.length) return
+  const colunas = nomesColunas(filha, chave, conexao)
+  const valores = chave.map((_, i) => `value->>${i}`)
+  await BaseDados.execute(
+    `DELETE FROM ${filha} WHERE (${colunas}) IN (SELECT ${valores} FROM json_each(?))`,
+    [JSON.stringify(chaves)],
+    conexao,
+  )
+}
+
+/** The columns of an entity that hold these properties, as a list for SQL. */
+export function nomesColunas(entidade: string, campos: string[], conexao: Conexao): string {
+  const info = BaseDadosEntidade.get(entidade, conexao)
+  return campos.map((campo) => info.getColunaNomeVariavel(campo)?.nome).join(', ')
+}

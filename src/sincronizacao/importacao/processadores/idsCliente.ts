@@ -1,0 +1,22 @@
+import type { Conexao } from '@/dados/db/Conexao'
+import { CodigoClienteBlv } from '@/empresa/integracao/CodigoClienteBlv'
+import type { Registro } from '../Processador'
+
+/** Gives the records, which name customers as the server does, the customers' ids on this phone; undefined for unknown ones. */
+export async function trocaIdsCliente(
+  registros: Registro[],
+  conexao: Conexao,
+  campo = 'idCliente',
+): Promise<Registro[]> {
+  const idsBlv = registros.map((registro) => registro[campo])
+  const locais = await CodigoClienteBlv.buscar(idsBlv, conexao)
+  registros.forEach((registro, i) => {
+    registro[campo] = locais.get(idsBlv[i])
+  })
+  return registros
+}
+
+/** The same, without the records of customers that the phone doesn't have. */
+export async function soClientesLocais(registros: Registro[], conexao: Conexao): Promise<Registro[]> {
+  return (await trocaIdsCliente(registros, conexao)).filter(({ idCliente }) => idCliente)
+}

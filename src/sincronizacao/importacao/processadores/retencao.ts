@@ -1,0 +1,30 @@
+/** How much history stays on the phone. */
+import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosFiltro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
+import type { Conexao } from '@/dados/db/Conexao'
+import { relogio } from '@/plataforma/relogio'
+
+/** Keeps the rows of this month and of the given number of months before it; of all, when it is no number. */
+export async function mantemMeses(entidade: string, coluna: string, meses: number, conexao: Conexao): Promise<void> {
+  if (Number.isNaN(meses)) return
+  const hoje = relogio.agora()
+  const corte = new Date(hoje.getFullYear(), hoje.getMonth() - meses, 1)
+  const antigas = BaseDadosFiltro.create().addFiltro(coluna, FiltroCondicao.MENOR, corte)
+  await Promise.all([BaseDados.excluirAll(entidade, antigas, conexao), BaseDados.flushBash(conexao)])
+}
+
+/** Keeps the newest rows of each customer; all, when the quantity is no number. */
+export async function mantemRecentes(
+  entidade: string,
+  coluna: string,
+  quantidade: number,
+  conexao: Conexao,
+): Promise<void> {
+  if (Number.isNaN(quantidade)) return
+  const lugares = `SELECT rowid AS linha, ROW_NUMBER() OVER (PARTITION BY id_Cliente ORDER BY ${coluna} DESC) AS lugar FROM ${entidade}`
+  await BaseDados.execute(
+    `DELETE FROM ${entidade} WHERE rowid IN (SELECT linha FROM (${lugares}) WHERE lugar > ?)`,
+    [quantidade],
+    conexao,
+  )
+}

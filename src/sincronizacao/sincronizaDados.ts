@@ -1,0 +1,101 @@
+import { Log } from '@/base/log/Log'
+import type { PerfilLogado } from '@/base/sessao/Sessao'
+import { leData } from '@/base/utils/Data'
+import { Falha } from '@/base/utils/Falha'
+import { BaseDados } from '@/dados/db/BaseDados'
+import type { Conexao } from '@/dados/db/Conexao'
+import { EntidadeStatus } from '@/dados/db/EntidadeStatus'
+import { emTransacao } from '@/dados/db/emTransacao'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import { ConfiguracoesPerfil } from '@/empresa/configuracoes/ConfiguracoesPerfil'
+import { ConfiguradorCarregador } from '@/empresa/configurador/ConfiguradorCarregador'
+import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
+import { Perfil } from '@/empresa/perfil/Perfil'
+import { PrimeiroAcessoVersao } from '@/empresa/perfil/PrimeiroAcessoVersao'
+import { UsuarioAmbiente } from '@/empresa/perfil/UsuarioAmbiente'
+import { Exportacao, type PedidoEnviar } from './exportacao/Exportacao'
+import { exigeLista } from './importacao/baixaEntidade'
+import { EntidadesSincronizacao } from './importacao/EntidadesSincronizacao'
+import { type Importacao, Importador } from './importacao/Importador'
+import { ImportadorImagens } from './importacao/ImportadorImagens'
+import { PedidoUpdateImport } from './importacao/PedidoUpdateImport'
+import { excluiVinculosRemovidos } from './importacao/processadores/clientes'
+import { SupervisorRepresentante } from './importacao/SupervisorRepresentante'
+import { sincronizaSaldoFlex } from './saldoFlex'
+
+/**
+ * Brings the profile's database up to the server's data, on a base that has the server's structure already. It all
+ * counts once the server has closed the run; until then a failure leaves everything as it was.
+ *
+ * Yields what the server refused of the phone's own data, as texts for the user.
+ */
+export async function sincronizaDados(perfil: PerfilLogado, pedidosEnviar?: PedidoEnviar[]): Promise<string[]> {
+  const importador = await montaImportador(perfil)
+  await UsuarioAmbiente.gravar(perfil).catch(Log.error)
+  PrimeiroAcessoVersao.sincroniza(perfil)
+  await ImportadorImagens.processaLogo(perfil)
+
+  perfil.dataUltimaSincronizacao = await emTransacao(async (conexao) => {
+    Configuracoes.setConexao(conexao)
+    try {
+      await baixa(importador, perfil, conexao)
+      await Exportacao.exporta(perfil, pedidosEnviar, conexao)
+      await sincronizaSaldoFlex(perfil, conexao)
+      await marcaProcessadas(conexao)
+      return await encerra(perfil)
+    } finally {
+      Configuracoes.removeConexao()
+    }
+  })
+
+  await Perfil.regravar(perfil).catch(Log.error)
+  await Promise.all([ConfiguradorCarregador.carrega(), ConfiguracoesPerfil.carregar()]).catch(Log.error)
+  return Exportacao.getInconsistencias()
+}
+
+/** What the server wants downloaded, and the tables whose structure changed here. */
+async function montaImportador(perfil: PerfilLogado): Promise<Importacao> {
+  if (!perfil.dataUltimaSincronizacao) await marcaRestos()
+  const catalogo = EntidadesSincronizacao.createListEntidades()
+  const { data } = await WebServiceBelvani.buscaEntidadesSincronizacao(perfil, catalogo.toArray())
+  const importador = Importador.create(perfil)
+  const nomes = new Set([...exigeLista<string>(data), ...(await EntidadesSincronizacao.buscaTabelasModificadas())])
+  for (const nome of nomes) importador.add(catalogo.find(nome))
+  // Only a phone without any order gets its own back.
+  if (!(await BaseDados.isPossuiRegistro('Pedido'))) {
+    for (const entrada of EntidadesSincronizacao.getEntidadesPedidos()) importador.add(entrada)
+  }
+  return importador
+}
+
+/**
+ * Without a date the server names no deletions. What an earlier profile of the same login has left here gives way to what
+ * comes, except for the customers, to whom the phone's orders belong, and the settings, which hold the schema's revision.
+ */
+async function marcaRestos(): Promise<void> {
+  const sql =
+    'UPDATE Entidade SET Status = ? WHERE Status = ? ' +
+    "AND Nome NOT IN ('Cliente', 'ClienteRepresentante', 'Configuracoes')"
+  await BaseDados.execute(sql, [EntidadeStatus.EXECUTA_TOTAL, EntidadeStatus.PROCESSADO])
+}
+
+async function baixa(importador: Importacao, perfil: PerfilLogado, conexao: Conexao): Promise<void> {
+  await importador.processa(conexao)
+  await PedidoUpdateImport.update(perfil, conexao)
+  await SupervisorRepresentante.executaSincronizacaoRepresentantesFilhos(conexao, perfil)
+  await excluiVinculosRemovidos(conexao)
+}
+
+/** No entity has to be downloaded in full any more. */
+async function marcaProcessadas(conexao: Conexao): Promise<void> {
+  const { PROCESSADO, MODIFICADO, EXECUTA_TOTAL } = EntidadeStatus
+  const sql = 'UPDATE Entidade SET Status = ? WHERE Status IN (?, ?)'
+  await BaseDados.execute(sql, [PROCESSADO, MODIFICADO, EXECUTA_TOTAL], conexao)
+}
+
+/** Yields the date from which the next run asks for changes, as the server writes it. */
+async function encerra(perfil: PerfilLogado): Promise<string> {
+  const { dataUltimaSincronizacao } = (await WebServiceBelvani.executaFinalizacaoSincronizacao(perfil)).data ?? {}
+  if (!leData(dataUltimaSincronizacao)) throw new Falha('A resposta do servidor veio incompleta.')
+  return dataUltimaSincronizacao
+}

@@ -1,0 +1,178 @@
+/** The home screen: one button per module, and what the company's settings allow behind each. */
+import { reactive } from 'vue'
+import { Browser } from '@/base/aparelho/Browser'
+import { Diagnostico } from '@/base/aparelho/Diagnostico'
+import { Network } from '@/base/aparelho/Network'
+import { Log } from '@/base/log/Log'
+import { dialogos } from '@/base/mensagem/dialogos'
+import { Mensagem } from '@/base/mensagem/Mensagem'
+import { navegacao, type Parametros } from '@/base/navegacao/navegacao'
+import { Sessao } from '@/base/sessao/Sessao'
+import { CONFIG } from '@/config'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import { RedirecionaListagem } from '@/modulos/produto/RedirecionaListagem'
+import { executaAlertas } from './alertas'
+import { criaNotificacoes } from './notificacoes'
+
+export const RELATORIOS = {
+  RELATORIO_ESTATISTICO: 1,
+  PERIODO_VENDAS: 2,
+  RESUMO_COMISSOES: 3,
+  PEDIDOS_DIRETOS: 4,
+  SALDO_FLEXIVEL: 5,
+  CONTATOS_TELEMARKETING: 6,
+} as const
+
+const TELAS_RELATORIO: Record<number, string> = {
+  [RELATORIOS.RELATORIO_ESTATISTICO]: 'relatorio-estatistico',
+  [RELATORIOS.PERIODO_VENDAS]: 'relatorio-periodo-vendas',
+  [RELATORIOS.RESUMO_COMISSOES]: 'apuracao-comissao',
+  [RELATORIOS.PEDIDOS_DIRETOS]: 'pedido-pedidos-diretos-agrupador',
+  [RELATORIOS.SALDO_FLEXIVEL]: 'saldo-flexivel',
+  [RELATORIOS.CONTATOS_TELEMARKETING]: 'relatorio-contatos-telemarketing',
+}
+
+const SEM_PEDIDOS = 'Verificamos que o aplicativo não está configurado para utilizar a funcionalidade de pedidos!'
+const SEM_CONSULTA =
+  'Verificamos que o aplicativo não está configurado para utilizar a consulta de produtos/listas de preço!'
+
+export type Grupo = 'cliente' | 'produto' | 'atividade' | 'relatorio'
+
+export function HomeMenuBotoesController() {
+  const estado = reactive({
+    grupoAberto: undefined as Grupo | undefined,
+    habilitaTabClick: false,
+    utilizaFuncionalidadePedidos: false,
+    isUtilizaConsultaProdutos: false,
+    utilizaNotificacaoPedidosDiretos: false,
+    utilizaNotificacaoNovaVersaoDisponivel: 0,
+    utilizaSaldoFlex: false,
+    utilizaContatoTelemarketing: false,
+    quantidadeNotificacoes: 0,
+  })
+  const notificacoes = criaNotificacoes(estado)
+  let bloqueios = Promise.resolve()
+
+  /** Screens opened from here are built afresh; the home screen stays before them. */
+  function abre(tela: string, parametros?: Parametros) {
+    // The answer to an earlier tap comes too late once another screen was opened.
+    if (!estado.habilitaTabClick) return
+    navegacao.limpaMantidas()
+    navegacao.vai(`home-menu-lateral.${tela}`, parametros)
+  }
+
+  async function loadConfiguracoes() {
+    try {
+      if (!(await Configuracoes.isPossuiTabela())) return
+      const lidas = await Configuracoes.busca(
+        'isUtilizaNotificacaoPedidosDiretos',
+        'getUtilizaNotificacaoNovaVersaoDisponivel',
+        'isUtilizaSaldoFlex',
+        'isUtilizaContatoTelemarketing',
+      )
+      estado.utilizaNotificacaoPedidosDiretos = lidas.isUtilizaNotificacaoPedidosDiretos
+      estado.utilizaNotificacaoNovaVersaoDisponivel = Number.parseInt(
+        String(lidas.getUtilizaNotificacaoNovaVersaoDisponivel),
+        10,
+      )
+      estado.utilizaSaldoFlex = lidas.isUtilizaSaldoFlex
+      estado.utilizaContatoTelemarketing = lidas.isUtilizaContatoTelemarketing
+      notificacoes.verificaNotificacoesLoaded()
+    } catch (erro) {
+      Log.error(erro)
+    }
+  }
+
+  function atualizaBloqueios() {
+    bloqueios = carregaConfiguracoesBloqueioMenus().catch(Log.error)
+  }
+
+  async function carregaConfiguracoesBloqueioMenus() {
+    if (!(await Configuracoes.isPossuiTabela())) return
+    const lidas = await Configuracoes.busca('isUtilizaFuncionalidadePedidos', 'isUtilizaConsultaProdutos')
+    estado.utilizaFuncionalidadePedidos = lidas.isUtilizaFuncionalidadePedidos
+    estado.isUtilizaConsultaProdutos = lidas.isUtilizaConsultaProdutos
+  }
+
+  function alterna(grupo: Grupo) {
+    estado.grupoAberto = estado.grupoAberto === grupo ? undefined : grupo
+  }
+
+  async function abrePermitido(
+    permissao: 'utilizaFuncionalidadePedidos' | 'isUtilizaConsultaProdutos',
+    recusa: string,
+    acao: () => unknown,
+  ) {
+    // Right after the login the settings are still on their way.
+    await bloqueios
+    if (estado[permissao]) await acao()
+    else await Mensagem.alerta(recusa)
+  }
+
+  return {
+    estado,
+    notificacoes,
+
+    aoCriar() {
+      void loadConfiguracoes()
+      void executaAlertas(() => {
+        atualizaBloqueios()
+        return loadConfiguracoes()
+      })
+    },
+    aoEntrar() {
+      estado.habilitaTabClick = true
+      estado.grupoAberto = undefined
+      notificacoes.verificaNotificacoesEnter()
+      // A synchronisation on another screen may have changed what the buttons allow.
+      atualizaBloqueios()
+    },
+    aoSair() {
+      estado.habilitaTabClick = false
+    },
+
+    vaiModuloPedido: () =>
+      abrePermitido('utilizaFuncionalidadePedidos', SEM_PEDIDOS, () => abre('pedido-home.pedido-home-pendentes')),
+
+    exibeBotoesCliente: () => alterna('cliente'),
+    async avaliaAcaoCliente(acao: number) {
+      if (acao === 1) return abre('cliente-listagem')
+      if (!Network.isOnline()) return Mensagem.alertaSemInternet()
+      if (acao === 3) return Browser.open(CONFIG.enderecoConsultaCnpj)
+      if (await Diagnostico.isGpsLocationEnabled()) abre('cliente-mapa-clientes-proximos')
+    },
+
+    exibeBotoesProduto: () => alterna('produto'),
+    redirecionaListagemProduto: () =>
+      abrePermitido('isUtilizaConsultaProdutos', SEM_CONSULTA, RedirecionaListagem.produto),
+    redirecionaListaPreco: () =>
+      abrePermitido('isUtilizaConsultaProdutos', SEM_CONSULTA, () => abre('lista-preco-produto-listagem')),
+
+    exibeBotoesAtividade: () => alterna('atividade'),
+    avaliaAcaoAtividade(acao: number) {
+      if (acao === 1) abre('atividade-listagem')
+    },
+
+    async exibeBotoesRelatorio() {
+      if (Sessao.perfil?.isSupervisor())
+        await Mensagem.alerta('Não é possível acessar os relatórios se estiver logado com usuário supervisor!')
+      else alterna('relatorio')
+    },
+    avaliaAcaoRelatorio(relatorio: number) {
+      const tela = TELAS_RELATORIO[relatorio]
+      if (tela) abre(tela)
+    },
+
+    vaiModuloSincronizacao: () => abre('home-menu-sincronizar'),
+
+    /** `componente` draws the list and closes with the name of the entry chosen. */
+    async exibeNotificacoes(componente: unknown) {
+      await notificacoes.exibeNotificacoes()
+      const { quantidadePedidosDiretos: pedidosDiretos, novaVersaoDisponivel: novaVersao } = notificacoes.estado
+      const propriedades = { pedidosDiretos, novaVersao }
+      const escolha = await dialogos.abre({ componente, propriedades, botoes: [{ texto: 'OK' }], fechaFora: true })
+      if (escolha === 'pedidosDiretos') abre('pedido-pedidos-diretos-agrupador', { action: 'notificacao' })
+      if (escolha === 'novaVersao') notificacoes.vaiNotificacaoNovaVersaoDisponivel()
+    },
+  }
+}

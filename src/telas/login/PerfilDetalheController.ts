@@ -1,0 +1,125 @@
+/** Makes or changes a profile. The server must know its user, so this works online only. */
+import { reactive, shallowReactive, watch } from 'vue'
+import { Network } from '@/base/aparelho/Network'
+import { Diretorio } from '@/base/arquivos/Diretorio'
+import { Log } from '@/base/log/Log'
+import { Loading } from '@/base/mensagem/Loading'
+import { Mensagem } from '@/base/mensagem/Mensagem'
+import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { ConexaoConfiguracaoMobile } from '@/dados/db/ConexaoConfiguracaoMobile'
+import type { Perfil as RegistroPerfil } from '@/dados/model/registros'
+import { cabeEmLatin1, mensagemForaDeLatin1 } from '@/empresa/integracao/credencial'
+import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
+import { Login } from '@/empresa/perfil/Login'
+import { Perfil, type PerfilFormulario } from '@/empresa/perfil/Perfil'
+import { relogio } from '@/plataforma/relogio'
+import { ImportadorImagens } from '@/sincronizacao/importacao/ImportadorImagens'
+
+/** The makers' own profiles of this name use the development server. */
+const NOME_DESENVOLVIMENTO = 'zulm'
+
+export function PerfilDetalheController({ idPerfil }: { idPerfil?: number }) {
+  const estado = shallowReactive({
+    titulo: idPerfil ? 'Alteração Perfil' : 'Inclusão Perfil',
+    /** Without a value until it was read. */
+    perfil: undefined as PerfilFormulario | undefined,
+    salvando: false,
+  })
+  let baseAnterior: string | undefined
+
+  watch(
+    () => estado.perfil?.nome,
+    (nome) => {
+      if (nome?.toLowerCase() !== NOME_DESENVOLVIMENTO) return
+      estado.perfil?.setWebServiceServidorDesenvolvimento()
+      estado.perfil?.loadURL()
+    },
+    { flush: 'sync' },
+  )
+
+  async function verificaServidor(perfil: PerfilFormulario) {
+    const token = WebServiceBelvani.getTokenFromData(await WebServiceBelvani.login(perfil))
+    const { data } = await WebServiceBelvani.buscaDadosUsuario(perfil, token)
+    perfil.idRepresentante = data?.idRepresentante
+    perfil.tipoUsuario = data?.tipo
+    WebServiceBelvani.logout(perfil).catch(() => {})
+  }
+
+  async function grava(perfil: PerfilFormulario): Promise<object> {
+    if (!idPerfil) return Perfil.gravar({ ...perfil, dataInclusao: relogio.agora() })
+    // Another database opens, which was never synchronised or not up to these dates.
+    const outraBase = nomeBase(perfil) !== baseAnterior
+    const datas = outraBase && { dataUltimaSincronizacao: undefined, dataUltimaSincronizacaoImagem: undefined }
+    const alterado = { ...perfil, ...datas }
+    await Perfil.regravar(alterado)
+    return alterado
+  }
+
+  async function salva(perfil: PerfilFormulario) {
+    if (!(await Mensagem.confirmacao('Deseja salvar o perfil?'))) return
+    if (!Network.isOnline()) throw 'É necessário estar Online para incluir um novo perfil!'
+    perfil.contexto = perfil.contexto?.toLowerCase()
+    await recusaExistente(perfil, idPerfil)
+    // The server may take its time, and nobody should leave the form or press twice meanwhile.
+    Loading.exibeLoading('Efetuando rotinas de LOGIN...')
+    await verificaServidor(perfil)
+    Diretorio.defineContexto(perfil.contexto ?? '')
+    await ImportadorImagens.processaLogo(perfil)
+    const gravado = await grava(perfil)
+    await Perfil.inativaPerfisDemonstracao().catch(Log.error)
+    await Login.loginHash(gravado)
+  }
+
+  return {
+    estado,
+
+    async aoCriar() {
+      try {
+        const perfil = await Perfil.carregar(idPerfil)
+        baseAnterior = nomeBase(perfil)
+        estado.perfil = reactive(perfil) as PerfilFormulario
+      } catch (erro) {
+        await mostraFalha(erro)
+      }
+    },
+
+    /** For a form whose fields are valid. */
+    async salvaPerfil() {
+      const { perfil } = estado
+      if (!perfil || estado.salvando) return
+      estado.salvando = true
+      try {
+        recusaCredencial(perfil)
+        await salva(perfil)
+      } catch (erro) {
+        Loading.apagaLoading()
+        await mostraFalha(erro)
+      } finally {
+        estado.salvando = false
+      }
+    },
+  }
+}
+
+function recusaCredencial({ usuario, senha }: PerfilFormulario): void {
+  if (!cabeEmLatin1(usuario)) throw mensagemForaDeLatin1('O usuário')
+  if (!cabeEmLatin1(senha)) throw mensagemForaDeLatin1('A senha')
+}
+
+/** No two profiles for one user, and never two users on one database file. */
+async function recusaExistente(perfil: PerfilFormulario, idPerfil?: number): Promise<void> {
+  const perfis = await Perfil.buscaRegistros().catch((erro) => {
+    Log.error(erro)
+    throw 'Não foi possível verificar os perfis deste aparelho. Tente novamente.'
+  })
+  const mesmoUsuario = (outro: RegistroPerfil) => outro.contexto === perfil.contexto && outro.usuario === perfil.usuario
+  const existe = perfis.some(
+    (outro) =>
+      outro.idPerfil !== idPerfil && nomeBase(outro) === nomeBase(perfil) && (!idPerfil || !mesmoUsuario(outro)),
+  )
+  if (existe) throw 'Perfil de usuário já existente!'
+}
+
+function nomeBase({ contexto = '', usuario = '' }: { contexto?: string; usuario?: string }): string {
+  return ConexaoConfiguracaoMobile.montaNomeConexaoPerfil({ contexto, usuario })
+}

@@ -1,0 +1,23 @@
+import { imagesOutline, shareSocial } from 'ionicons/icons'
+import { dialogos } from '@/base/mensagem/dialogos'
+import type { OpcaoMenu } from '@/componentes/MenuOpcoes.vue'
+import VornGaleria from '@/componentes/VornGaleria.vue'
+import type { criaVitrine, LinhaVitrine } from './vitrine'
+
+/** The entries behind a row of products or combinations. */
+export function opcoesVitrine<T extends LinhaVitrine>(
+  vitrine: ReturnType<typeof criaVitrine<T>>,
+  linha: T,
+  exibeImagens: boolean,
+): OpcaoMenu[] {
+  return [
+    { texto: 'Compartilhar', icone: shareSocial, acao: () => vitrine.compartilha(linha) },
+    {
+      texto: 'Galeria',
+      icone: imagesOutline,
+      oculta: !exibeImagens,
+      acao: async () =>
+        dialogos.abre({ componente: VornGaleria, propriedades: await vitrine.galeria(linha), forma: 'tela' }),
+    },
+  ]
+}
