@@ -8,6 +8,7 @@ export default mergeConfig(
     test: {
       include: ['testes/jornadas/**/*.test.ts'],
       globalSetup: ['testes/jornadas/preparo.ts'],
+      setupFiles: ['testes/jornadas/aoFalhar.ts'],
       environment: 'node',
       env: { TZ: 'America/Sao_Paulo' },
       testTimeout: 120_000,

@@ -7,7 +7,7 @@ export function empresaDemonstracao(opcoes: OpcoesServidor = {}): Plugin {
   const servidor = criaServidor(opcoes)
   const responde = getRequestListener(servidor.app.fetch, { overrideGlobalObjects: false })
   const atende: Connect.NextHandleFunction = (requisicao, resposta, next) => {
-    if (servidor.atende(requisicao.url ?? '')) responde(requisicao, resposta)
+    if (servidor.atende(requisicao.url ?? '')) void responde(requisicao, resposta)
     else next()
   }
   return {

@@ -1,5 +1,5 @@
 /** What the status badge says of an order or an item: where it stands on the phone, then in the company. */
-import { PedidoPosicao, PedidoPosicaoBloqueio, PedidoPosicaoFaturamento } from '@/dados/model/PedidoPosicao'
+import { PedidoPosicao, PedidoPosicaoBloqueio, PedidoPosicaoFaturamento } from '@/dados/model/pedidos'
 
 export interface PosicoesPedido {
   posicao?: number

@@ -1,9 +1,11 @@
 import { expect, it } from 'vitest'
 import { computed, createApp, onScopeDispose } from 'vue'
-import { navegacao, type Parametros, type Tela } from '@/base/navegacao/navegacao'
+import type { Tela } from '@/base/navegacao/navegacao'
+import { navegacaoLivre as navegacao } from '../../testes/ferramentas/navegacao'
 import { useMoldura } from './useMoldura'
 import { CHAVE_TELA } from './useTela'
 
+const PEDIDO = 'home-menu-lateral.pedido-manutencao'
 const abertos: unknown[] = []
 
 /** What the page of the screen now shown gets from its frame. */
@@ -13,7 +15,7 @@ function pedidoDaTela() {
   return createApp({})
     .provide(CHAVE_TELA, contexto)
     .runWithContext(() =>
-      useMoldura(({ idPedido }: Parametros) => {
+      useMoldura(PEDIDO, ({ idPedido }) => {
         abertos.push(idPedido)
         onScopeDispose(() => abertos.splice(abertos.indexOf(idPedido), 1))
         return { idPedido }
@@ -25,9 +27,9 @@ it('keeps an order for all its screens until the last of them is gone, and never
   navegacao.registra({
     inicio: { raiz: true },
     cliente: {},
-    pedido: { parametros: { idPedido: undefined } },
-    capa: { moldura: 'pedido' },
-    itens: { moldura: 'pedido' },
+    [PEDIDO]: { parametros: { idPedido: undefined } },
+    capa: { moldura: PEDIDO },
+    itens: { moldura: PEDIDO },
   })
   navegacao.vai('inicio')
   navegacao.vai('capa', { idPedido: 7 })

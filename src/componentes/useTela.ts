@@ -1,6 +1,6 @@
 /** What a page knows of its own screen: parameters, whether it is seen, and the hooks of each showing. */
 import { type ComputedRef, computed, type InjectionKey, inject, nextTick, onBeforeUnmount, watch } from 'vue'
-import { navegacao, type Parametros, type Tela } from '@/base/navegacao/navegacao'
+import { type Estados, type NomeEstado, navegacao, type Tela } from '@/base/navegacao/navegacao'
 
 export interface ContextoTela {
   tela: ComputedRef<Tela>
@@ -22,7 +22,10 @@ export interface Ganchos {
   aoVoltar?: () => void
 }
 
-export function useTela<P = Parametros>(ganchos: Ganchos = {}): { parametros: P; ativa: ComputedRef<boolean> } {
+/** A page that reads parameters names its state: `useTela<'home-menu-lateral.produto-detalhe'>()`. */
+export function useTela<N extends NomeEstado = never>(
+  ganchos: Ganchos = {},
+): { parametros: Estados[N]; ativa: ComputedRef<boolean> } {
   const contexto = inject(CHAVE_TELA)
   if (!contexto) throw new Error('useTela is for pages drawn by the navigation')
   const { tela, ativa, emRepouso } = contexto
@@ -45,5 +48,5 @@ export function useTela<P = Parametros>(ganchos: Ganchos = {}): { parametros: P;
     deixaVoltar?.()
     if (showing.value) ganchos.aoSair?.()
   })
-  return { parametros: tela.value.parametros as P, ativa }
+  return { parametros: tela.value.parametros as Estados[N], ativa }
 }

@@ -2,12 +2,12 @@ import { afterEach, beforeEach, expect, it } from 'vitest'
 import { Loading } from '@/base/mensagem/Loading'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { Sessao } from '@/base/sessao/Sessao'
+import { Desistencia } from '@/base/utils/Falha'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { ConexaoConfiguracaoMobile } from '@/dados/db/ConexaoConfiguracaoMobile'
 import { emTransacao } from '@/dados/db/emTransacao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
-import type { ClienteModel } from '@/dados/model/ClienteModel'
-import type { Cliente } from '@/dados/model/registros'
+import type { Cliente } from '@/dados/model/clientes'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
@@ -83,7 +83,7 @@ it('fills an empty phone, then brings what changed and takes away what was delet
 it('a run broken off at any request leaves everything as it was; then a whole one brings it all', async () => {
   await Sincronizador.sincronizar()
   const { controle, empresa: casa } = empresa.servidor
-  const [conhecido] = await BaseDados.buscar<Cliente>('Cliente')
+  const [conhecido] = await BaseDados.buscar('Cliente')
   await criaSemConexao(conhecido as Cliente)
   await BaseDados.regravar('Cliente', { ...conhecido, email: 'novo@cliente.exemplo', clienteSincronizado: false })
 
@@ -128,7 +128,7 @@ it('a run broken off at any request leaves everything as it was; then a whole on
 })
 
 async function criaSemConexao(modelo: Cliente) {
-  const novo = ModelFactory.create<ClienteModel>('Cliente', { ...modelo, idCliente: undefined, idBlv: 0 })
+  const novo = ModelFactory.create('Cliente', { ...modelo, idCliente: undefined, idBlv: 0 })
   Object.assign(novo, { razaoSocial: 'Cliente da estrada', clienteSincronizado: false })
   novo.setIdRepresentante(1)
   await emTransacao((conexao) => novo.gravar(conexao))
@@ -159,7 +159,7 @@ it.each([
   empresa.servidor.controle.registraDispositivo({ usuario: 'ana', hash: 'outrotelefone123' })
   empresa.servidor.controle.esqueceRequisicoes()
   await Sincronizador.sincronizar()
-  expect(dialogos.pedidos).toHaveLength(1)
+  expect(dialogos.abertos).toHaveLength(1)
   expect(Sessao.perfil?.usuario).toBe(usuario)
   expect(empresa.servidor.controle.requisicoes().map(({ requisicao }) => requisicao)).not.toContain(
     'GET dicionario/estrutura',
@@ -168,10 +168,10 @@ it.each([
   expect(await conta('Produto').catch(() => undefined)).toBe(produtos)
 })
 
-it('fails without a value when the user himself refuses the adjustment of the database', async () => {
+it('ends as a withdrawal when the user himself refuses the adjustment of the database', async () => {
   await Sincronizador.sincronizar()
   await BaseDados.execute("UPDATE Configuracoes SET Valor = '12' WHERE Chave = 'config.sistema.mobile.revisao'")
   dialogos.recomeca('Não')
-  expect(await Sincronizador.sincronizar().catch((erro) => [erro])).toEqual([undefined])
+  await expect(Sincronizador.sincronizar()).rejects.toBeInstanceOf(Desistencia)
   expect(Loading.visivel).toBe(false)
 })

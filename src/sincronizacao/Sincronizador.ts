@@ -6,10 +6,10 @@ import { Loading } from '@/base/mensagem/Loading'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
 import { leData } from '@/base/utils/Data'
-import { Falha } from '@/base/utils/Falha'
+import { Desistencia } from '@/base/utils/Falha'
 import { CONFIG } from '@/config'
 import { BaseDados } from '@/dados/db/BaseDados'
-import { AjusteRecusado, ControleVersaoMobile } from '@/dados/versao/ControleVersaoMobile'
+import { ControleVersaoMobile } from '@/dados/versao/ControleVersaoMobile'
 import { Dispositivo } from '@/empresa/integracao/Dispositivo'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
 import { ControleTrocaDispositivo } from '@/empresa/perfil/ControleTrocaDispositivo'
@@ -30,8 +30,8 @@ let emAndamento = false
  * One run at a time: a second start ends at once and does nothing. A run also ends without a word when its login moves
  * to this phone or stays on another one.
  *
- * A failure is told by the screen that started the run: it carries `mensagem`, with `trocaSenha` when the server
- * demands a new password, or `semAcessoInternet`. Without any value it was the user who said no.
+ * A failure is told by the screen that started the run: a `TrocaSenhaExigida`, `SemInternet`, a `Desistencia` when
+ * the user said no, or any other `Falha`.
  */
 export const Sincronizador = {
   /** With a list, only these of the waiting orders are sent. */
@@ -66,7 +66,7 @@ async function executa(mensagem: string, trabalho: Trabalho): Promise<void> {
   const liberaSono = sistema.mantemAceso()
   let texto: string | undefined
   try {
-    await verificaLogin(perfil)
+    await WebServiceBelvani.realizaVerificacaoLogin(perfil)
     texto = await trabalhaNaBase(perfil, trabalho)
   } finally {
     Loading.apagaLoading()
@@ -74,14 +74,6 @@ async function executa(mensagem: string, trabalho: Trabalho): Promise<void> {
     emAndamento = false
   }
   if (texto) void Mensagem.alerta(texto)
-}
-
-async function verificaLogin(perfil: PerfilLogado): Promise<void> {
-  try {
-    await WebServiceBelvani.realizaVerificacaoLogin(perfil)
-  } catch (erro) {
-    throw typeof erro === 'string' ? new Falha(erro) : erro
-  }
 }
 
 async function trabalhaNaBase(perfil: PerfilLogado, trabalho: Trabalho): Promise<string | undefined> {
@@ -95,7 +87,7 @@ async function trabalhaNaBase(perfil: PerfilLogado, trabalho: Trabalho): Promise
     await ControleVersaoMobile.executa(data || {})
     return await trabalho(perfil)
   } catch (erro) {
-    throw erro instanceof AjusteRecusado ? undefined : await trataErro(erro)
+    throw erro instanceof Desistencia ? erro : await trataErro(erro)
   }
 }
 

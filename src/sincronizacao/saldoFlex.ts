@@ -1,7 +1,6 @@
 import type { PerfilLogado } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
-import type { ControleFlex } from '@/dados/model/registros'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { Importador } from './importacao/Importador'
 
@@ -9,7 +8,7 @@ import { Importador } from './importacao/Importador'
 export async function sincronizaSaldoFlex(perfil: PerfilLogado, conexao: Conexao): Promise<void> {
   if (perfil.isSupervisor() || !(await Configuracoes.isUtilizaSaldoFlex())) return
   const { idRepresentante } = perfil
-  const anterior = await BaseDados.buscarPrimeiro<ControleFlex>('ControleFlex', { idRepresentante }, conexao)
+  const anterior = await BaseDados.buscarPrimeiro('ControleFlex', { idRepresentante }, conexao)
   const importador = Importador.create(perfil)
   importador.addKnd('ControleFlex', 'Controle do saldo flex')
   await importador.processa(conexao)

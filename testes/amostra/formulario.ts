@@ -1,16 +1,16 @@
 /**
- * Shows the form controls alone, on a small database of their own: `/src/app/amostra/formulario.html` while developing.
+ * Shows the form controls alone, on a small database of their own: `/testes/amostra/formulario.html` while developing.
  * With `#consultar` the form can only be read, with `#telefone` its fields take the keys as on a phone.
  */
 
 import { createApp } from 'vue'
 import App from '@/app/App.vue'
 import { estados } from '@/app/estados'
-import { navegacao } from '@/base/navegacao/navegacao'
 import { iniciaIonic } from '@/componentes/ionic/inicia'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { aparelho } from '@/plataforma/aparelho'
 import { abreBanco } from '../ferramentas/banco'
+import { navegacaoLivre as navegacao } from '../ferramentas/navegacao'
 import '@/app/estilo.css'
 
 Object.assign(estados, {

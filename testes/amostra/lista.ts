@@ -1,12 +1,13 @@
-/** Shows the list controls and the map alone, with made-up products: `/src/app/amostra/lista.html` while developing. */
+/** Shows the list controls and the map alone, with made-up products: `/testes/amostra/lista.html` while developing. */
 
 import { createApp } from 'vue'
 import App from '@/app/App.vue'
-import { type EstadoTela, estados } from '@/app/estados'
-import { navegacao } from '@/base/navegacao/navegacao'
+import { estados } from '@/app/estados'
 import { iniciaIonic } from '@/componentes/ionic/inicia'
+import type { EstadoTela } from '@/componentes/TabelaEstados'
 import { sistema } from '@/plataforma/sistema'
 import { abreBanco } from '../ferramentas/banco'
+import { navegacaoLivre as navegacao } from '../ferramentas/navegacao'
 import '@/app/estilo.css'
 import { respondeVoltar } from '@/app/voltar'
 import { TABELAS } from './produtosAmostra'

@@ -1,8 +1,10 @@
 /** What the database must do wherever it runs: under Node, through the phone's plugin and, on real files, in a browser. */
+
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Conexao } from '@/dados/db/Conexao'
 import { ConexaoConfiguracao } from '@/dados/db/ConexaoConfiguracao'
+import { doServidor } from '@/dados/db/Entidades'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import { abreBanco } from '../ferramentas/banco'
 
@@ -34,10 +36,10 @@ export const casos: Record<string, Caso> = {
   'a rollback takes back 3000 queued rows, but not the row written outside the transaction': {
     async roda() {
       const conexao = await comTransacao()
-      const gravacoes = pecas(3000).map((peca) => BaseDados.gravarOuRegravar('Peca', peca, conexao))
+      const gravacoes = pecas(3000).map((peca) => BaseDados.gravarOuRegravar(doServidor('Peca'), peca, conexao))
       const dentro = await quantas(conexao)
       await Promise.all(gravacoes)
-      await BaseDados.gravarOuRegravarSemTransacao('Peca', { idPeca: 9000 }, conexao)
+      await BaseDados.gravarOuRegravarSemTransacao(doServidor('Peca'), { idPeca: 9000 }, conexao)
       const antes = await quantas(conexao)
       await BaseDados.rollback(conexao)
       await BaseDados.close(conexao)
@@ -49,14 +51,14 @@ export const casos: Record<string, Caso> = {
   'the handle goes on in a new transaction after a commit, and after a rollback that drops what is queued': {
     async roda() {
       const conexao = await comTransacao()
-      void BaseDados.gravar('Peca', { idPeca: 1 }, conexao)
+      void BaseDados.gravar(doServidor('Peca'), { idPeca: 1 }, conexao)
       await BaseDados.commit(conexao)
-      await BaseDados.gravar('Peca', { idPeca: 2 }, conexao)
-      const naFila = desfecho(BaseDados.gravar('Peca', { idPeca: 3 }, conexao))
+      await BaseDados.gravar(doServidor('Peca'), { idPeca: 2 }, conexao)
+      const naFila = desfecho(BaseDados.gravar(doServidor('Peca'), { idPeca: 3 }, conexao))
       await BaseDados.rollback(conexao)
-      await BaseDados.gravar('Peca', { idPeca: 4 }, conexao)
+      await BaseDados.gravar(doServidor('Peca'), { idPeca: 4 }, conexao)
       await BaseDados.commit(conexao)
-      await BaseDados.gravar('Peca', { idPeca: 5 }, conexao)
+      await BaseDados.gravar(doServidor('Peca'), { idPeca: 5 }, conexao)
       await BaseDados.close(conexao)
       return [await naFila, await chaves()]
     },
@@ -67,14 +69,14 @@ export const casos: Record<string, Caso> = {
     async roda() {
       const conexao = await comTransacao()
       const desfechos = await Promise.all(
-        [1, 2, 2, 4].map((idPeca) => desfecho(BaseDados.gravar('Peca', { idPeca }, conexao))),
+        [1, 2, 2, 4].map((idPeca) => desfecho(BaseDados.gravar(doServidor('Peca'), { idPeca }, conexao))),
       )
       const depois = [
-        await desfecho(BaseDados.gravar('Peca', { idPeca: 5 }, conexao)),
+        await desfecho(BaseDados.gravar(doServidor('Peca'), { idPeca: 5 }, conexao)),
         await desfecho(BaseDados.commit(conexao)),
       ]
       await BaseDados.close(conexao)
-      await BaseDados.gravar('Peca', { idPeca: 6 })
+      await BaseDados.gravar(doServidor('Peca'), { idPeca: 6 })
       return [desfechos, depois, await chaves()]
     },
     espera: [
@@ -87,12 +89,12 @@ export const casos: Record<string, Caso> = {
   'what a failed operation still writes after its rollback is not kept, and holds no one up': {
     async roda() {
       const conexao = await comTransacao()
-      await BaseDados.gravar('Peca', { idPeca: 1 }, conexao)
+      await BaseDados.gravar(doServidor('Peca'), { idPeca: 1 }, conexao)
       await BaseDados.rollback(conexao)
-      await BaseDados.gravar('Peca', { idPeca: 2 }, conexao)
+      await BaseDados.gravar(doServidor('Peca'), { idPeca: 2 }, conexao)
       await BaseDados.close(conexao)
-      const depois = await desfecho(BaseDados.gravar('Peca', { idPeca: 3 }, conexao))
-      await BaseDados.gravar('Peca', { idPeca: 4 })
+      const depois = await desfecho(BaseDados.gravar(doServidor('Peca'), { idPeca: 3 }, conexao))
+      await BaseDados.gravar(doServidor('Peca'), { idPeca: 4 })
       return [depois, await chaves()]
     },
     espera: ['A conexão foi encerrada antes da gravação.', [4]],
@@ -101,15 +103,15 @@ export const casos: Record<string, Caso> = {
   'a full disk ends the transaction, and the commit says so': {
     async roda() {
       const conexao = await comTransacao()
-      await BaseDados.gravar('Peca', { idPeca: 1 }, conexao)
+      await BaseDados.gravar(doServidor('Peca'), { idPeca: 1 }, conexao)
       await BaseDados.execute('PRAGMA max_page_count = 5', [], conexao)
       const grandes = pecas(200).map((peca) => ({ ...peca, idPeca: peca.idPeca + 1, descricao: 'x'.repeat(500) }))
-      const gravacoes = grandes.map((peca) => desfecho(BaseDados.gravar('Peca', peca, conexao)))
+      const gravacoes = grandes.map((peca) => desfecho(BaseDados.gravar(doServidor('Peca'), peca, conexao)))
       const fim = await desfecho(BaseDados.commit(conexao))
       await Promise.all(gravacoes)
       await BaseDados.rollback(conexao)
       await BaseDados.execute('PRAGMA max_page_count = 1000000')
-      await BaseDados.gravar('Peca', { idPeca: 7 })
+      await BaseDados.gravar(doServidor('Peca'), { idPeca: 7 })
       return [fim, await chaves()]
     },
     espera: ['database or disk is full', [7]],
@@ -118,12 +120,12 @@ export const casos: Record<string, Caso> = {
   'a transaction that SQLite itself has ended is over, also for those who wait': {
     async roda() {
       const conexao = await comTransacao()
-      await BaseDados.gravar('Peca', { idPeca: 1 }, conexao)
-      const outra = BaseDados.gravar('Peca', { idPeca: 2 })
+      await BaseDados.gravar(doServidor('Peca'), { idPeca: 1 }, conexao)
+      const outra = BaseDados.gravar(doServidor('Peca'), { idPeca: 2 })
       const repetida = 'INSERT OR ROLLBACK INTO Peca (id_Peca) VALUES (1)'
       const desfechos = [
         await desfecho(BaseDados.execute(repetida, [], conexao)),
-        await desfecho(BaseDados.gravar('Peca', { idPeca: 3 }, conexao)),
+        await desfecho(BaseDados.gravar(doServidor('Peca'), { idPeca: 3 }, conexao)),
         await desfecho(BaseDados.commit(conexao)),
         await desfecho(BaseDados.rollback(conexao)),
       ]
@@ -137,10 +139,10 @@ export const casos: Record<string, Caso> = {
     async roda() {
       await abreBanco([PECA])
       const conexao = BaseDados.getConexao()
-      const desfechos = [1, 2, 2].map((idPeca) => desfecho(BaseDados.gravar('Peca', { idPeca }, conexao)))
+      const desfechos = [1, 2, 2].map((idPeca) => desfecho(BaseDados.gravar(doServidor('Peca'), { idPeca }, conexao)))
       const todos = new Set(await Promise.all(desfechos))
       const depois = await chaves()
-      await Promise.all([3, 4].map((idPeca) => BaseDados.gravar('Peca', { idPeca }, conexao)))
+      await Promise.all([3, 4].map((idPeca) => BaseDados.gravar(doServidor('Peca'), { idPeca }, conexao)))
       return [[...todos], depois, await chaves()]
     },
     espera: [['UNIQUE constraint failed: Peca.id_Peca'], [], [3, 4]],
@@ -150,9 +152,9 @@ export const casos: Record<string, Caso> = {
     async roda() {
       const conexao = await comTransacao()
       const ordem: string[] = []
-      await BaseDados.gravar('Peca', { idPeca: 1 }, conexao)
-      const outra = BaseDados.gravar('Peca', { idPeca: 2 }).then(() => ordem.push('outra gravação'))
-      await BaseDados.buscar('Peca').then(() => ordem.push('leitura'))
+      await BaseDados.gravar(doServidor('Peca'), { idPeca: 1 }, conexao)
+      const outra = BaseDados.gravar(doServidor('Peca'), { idPeca: 2 }).then(() => ordem.push('outra gravação'))
+      await BaseDados.buscar(doServidor('Peca')).then(() => ordem.push('leitura'))
       await BaseDados.commit(conexao).then(() => ordem.push('transação'))
       await outra
       await BaseDados.close(conexao)
@@ -174,11 +176,12 @@ export const casos: Record<string, Caso> = {
         { descricao: 12 },
       ]
       linhas.forEach((linha, i) => {
-        void BaseDados.gravar('Peca', { ...linha, idPeca: i }, conexao)
+        void BaseDados.gravar(doServidor('Peca'), { ...linha, idPeca: i }, conexao)
       })
       await BaseDados.commit(conexao)
       await BaseDados.close(conexao)
-      for (const [i, linha] of linhas.entries()) await BaseDados.gravar('Peca', { ...linha, idPeca: 100 + i })
+      for (const [i, linha] of linhas.entries())
+        await BaseDados.gravar(doServidor('Peca'), { ...linha, idPeca: 100 + i })
       const gravadas = await BaseDados.execute(
         'SELECT Descricao, Valor, typeof(Valor) AS tipo, Ativo, Data_Validade FROM Peca ORDER BY id_Peca',
       )
@@ -204,7 +207,7 @@ export const casos: Record<string, Caso> = {
   'a column may be named after its table': {
     async roda() {
       await abreBanco([PECA])
-      await BaseDados.gravar('Peca', { idPeca: 1, descricao: 'a.b' })
+      await BaseDados.gravar(doServidor('Peca'), { idPeca: 1, descricao: 'a.b' })
       return BaseDados.execute(`SELECT id_Peca AS "Peca.id_Peca" FROM Peca WHERE Descricao = 'a.b'`)
     },
     espera: [{ 'Peca.id_Peca': 1 }],
@@ -215,15 +218,15 @@ export const casos: Record<string, Caso> = {
       const conexao = await comTransacao()
       const { gravar, gravarOuRegravar, excluir, excluirAll } = BaseDados
       await Promise.all([
-        gravarOuRegravar('Peca', { idPeca: 1, descricao: 'a' }, conexao),
-        gravarOuRegravar('Recado', { idRecado: 1, texto: 'a' }, conexao),
-        gravarOuRegravar('Peca', { idPeca: 1, descricao: 'b' }, conexao),
-        gravar('Peca', { idPeca: 2, descricao: 'a' }, conexao),
-        gravarOuRegravar('Peca', { idPeca: 2, descricao: 'b' }, conexao),
-        excluirAll('Recado', {}, conexao),
-        gravarOuRegravar('Recado', { idRecado: 2, texto: 'b' }, conexao),
-        excluir('Peca', { idPeca: 1 }, conexao),
-        gravar('Peca', { idPeca: 1, descricao: 'c' }, conexao),
+        gravarOuRegravar(doServidor('Peca'), { idPeca: 1, descricao: 'a' }, conexao),
+        gravarOuRegravar(doServidor('Recado'), { idRecado: 1, texto: 'a' }, conexao),
+        gravarOuRegravar(doServidor('Peca'), { idPeca: 1, descricao: 'b' }, conexao),
+        gravar(doServidor('Peca'), { idPeca: 2, descricao: 'a' }, conexao),
+        gravarOuRegravar(doServidor('Peca'), { idPeca: 2, descricao: 'b' }, conexao),
+        excluirAll(doServidor('Recado'), {}, conexao),
+        gravarOuRegravar(doServidor('Recado'), { idRecado: 2, texto: 'b' }, conexao),
+        excluir(doServidor('Peca'), { idPeca: 1 }, conexao),
+        gravar(doServidor('Peca'), { idPeca: 1, descricao: 'c' }, conexao),
       ])
       await BaseDados.close(conexao)
       return BaseDados.execute('SELECT Descricao AS t FROM Peca UNION ALL SELECT Texto FROM Recado ORDER BY 1')
@@ -235,11 +238,13 @@ export const casos: Record<string, Caso> = {
     async roda() {
       const conexao = await comTransacao()
       const recados = [{ texto: 'a' }, { idRecado: 0, texto: 'b' }, { idRecado: 10, texto: 'c' }, { texto: 'd' }]
-      await Promise.all(recados.map((recado) => ModelFactory.create('Recado', recado).gravarOuRegravar(conexao)))
-      const modelo = ModelFactory.create<{ idRecado: number }>('Recado', { texto: 'e' })
+      await Promise.all(
+        recados.map((recado) => ModelFactory.create(doServidor('Recado'), recado).gravarOuRegravar(conexao)),
+      )
+      const modelo = ModelFactory.create(doServidor('Recado'), { texto: 'e' })
       await modelo.gravar(conexao)
       await BaseDados.close(conexao)
-      return [modelo.idRecado, await BaseDados.buscar('Recado')]
+      return [modelo.idRecado, await BaseDados.buscar(doServidor('Recado'))]
     },
     espera: [
       12,
@@ -257,14 +262,14 @@ export const casos: Record<string, Caso> = {
     async roda() {
       const conexao = await comTransacao()
       const outro = await abreBanco([PECA])
-      await BaseDados.gravar('Peca', { idPeca: 1 }, conexao)
-      await BaseDados.gravar('Peca', { idPeca: 2 })
+      await BaseDados.gravar(doServidor('Peca'), { idPeca: 1 }, conexao)
+      await BaseDados.gravar(doServidor('Peca'), { idPeca: 2 })
       await BaseDados.commit(conexao)
       await BaseDados.close(conexao)
       const lidos = [await chaves(conexao), await chaves()]
       await BaseDados.deleteDB()
       ConexaoConfiguracao.setNomeConexao(outro.name)
-      return [...lidos, await desfecho(BaseDados.buscar('Peca')), BaseDadosEntidade.getEntidadeNomes(outro)]
+      return [...lidos, await desfecho(BaseDados.buscar(doServidor('Peca'))), BaseDadosEntidade.getEntidadeNomes(outro)]
     },
     espera: [[1], [2], 'no such table: Peca', ['Peca']],
   },
@@ -280,11 +285,11 @@ function pecas(quantidade: number): { idPeca: number; descricao: string }[] {
 }
 
 async function quantas(conexao: Conexao): Promise<number> {
-  return (await BaseDados.buscar('Peca', undefined, conexao)).length
+  return (await BaseDados.buscar(doServidor('Peca'), undefined, conexao)).length
 }
 
 async function chaves(conexao?: Conexao): Promise<number[]> {
-  return (await BaseDados.buscar<{ idPeca: number }>('Peca', {}, conexao)).map(({ idPeca }) => idPeca)
+  return (await BaseDados.buscar(doServidor('Peca'), {}, conexao)).map(({ idPeca }) => idPeca as number)
 }
 
 /** "ok", or the text of the failure. */

@@ -4,10 +4,8 @@ import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarrega
 import { ConexaoConfiguracao } from '@/dados/db/ConexaoConfiguracao'
 import { emTransacao } from '@/dados/db/emTransacao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
-import type { ItemPedidoModel } from '@/dados/model/ItemPedidoModel'
 import { ControleVersaoMobile } from '@/dados/versao/ControleVersaoMobile'
 import '@/dados/model/modelos'
-import type { PedidoModel } from '@/dados/model/PedidoModel'
 import { DICIONARIO } from '../../servidor/empresa/dicionario'
 import { casos } from './casos'
 
@@ -16,9 +14,9 @@ async function gravaPedido(): Promise<unknown> {
   ConexaoConfiguracao.setNomeConexao('perfil.db')
   await ControleVersaoMobile.executa(DICIONARIO)
   ModelFactory.validaIntegridadeNao()
-  const pedido = ModelFactory.create<PedidoModel>('Pedido', { idCliente: 1, dataInclusao: new Date(), valorTotal: 9.9 })
+  const pedido = ModelFactory.create('Pedido', { idCliente: 1, dataInclusao: new Date(), valorTotal: 9.9 })
   for (let sequencia = 1; sequencia <= 50; sequencia++) {
-    pedido.addItem(ModelFactory.create<ItemPedidoModel>('ItemPedido', { sequencia, idProduto: sequencia }))
+    pedido.addItem(ModelFactory.create('ItemPedido', { sequencia, idProduto: sequencia }))
     pedido.addItemGrade({ itemGrade: 1, quantidade: 2 })
     pedido.addItemDesconto({ percentual: 10 })
   }
@@ -30,7 +28,7 @@ async function gravaPedido(): Promise<unknown> {
 async function lePedido(): Promise<unknown> {
   ConexaoConfiguracao.setNomeConexao('perfil.db')
   await BaseDadosEntidadeCarregador.carrega()
-  const pedido = ModelFactory.create<PedidoModel>('Pedido')
+  const pedido = ModelFactory.create('Pedido')
   await pedido.carregar({})
   return JSON.parse(JSON.stringify(pedido))
 }

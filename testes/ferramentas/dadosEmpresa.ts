@@ -1,6 +1,7 @@
 import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarregador'
+import { doServidor } from '@/dados/db/Entidades'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ConfiguradorFormulario } from '@/empresa/configurador/ConfiguradorFormulario'
 import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
@@ -18,7 +19,7 @@ export async function abreDadosEmpresa(empresa: Empresa = criaEmpresa({ clientes
   const conexao = await BaseDados.criaConexaoTransacao()
   const tabelas = linhasPorEntidade(empresa).set('Configuracoes', [...empresa.linhas('Configuracoes')])
   const escritas = [...tabelas].flatMap(([nome, linhas]) =>
-    linhas.map((linha) => BaseDados.gravarOuRegravar(nome, linha, conexao)),
+    linhas.map((linha) => BaseDados.gravarOuRegravar(doServidor(nome), linha, conexao)),
   )
   await Promise.all(escritas)
   await BaseDados.commit(conexao)

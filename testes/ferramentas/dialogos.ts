@@ -1,4 +1,4 @@
-import { dialogos, type Pedido } from '@/base/mensagem/dialogos'
+import { type ConteudoDialogo, dialogos } from '@/base/mensagem/dialogos'
 import { trocaPorta } from '@/plataforma/porta'
 
 /**
@@ -6,20 +6,20 @@ import { trocaPorta } from '@/plataforma/porta'
  * closed without an answer. Gives back what was asked; an unexpected dialog without an answer left gets none.
  */
 export function respondeDialogos(...respostas: (string | undefined)[]) {
-  const pedidos: Pedido[] = []
+  const abertos: ConteudoDialogo[] = []
   const desfaz = trocaPorta(dialogos, {
-    async abre(pedido: Pedido) {
-      pedidos.push(pedido)
+    async abre(conteudo: ConteudoDialogo) {
+      abertos.push(conteudo)
       const resposta = respostas.shift()
-      return pedido.botoes?.find((botao) => botao.texto === resposta)?.valor
+      return conteudo.botoes?.find((botao) => botao.texto === resposta)?.valor
     },
   })
   return {
-    pedidos,
-    textos: () => pedidos.map((pedido) => pedido.corpo ?? ''),
+    abertos,
+    textos: () => abertos.map((conteudo) => conteudo.corpo ?? ''),
     /** Forgets what was asked until now, and which answers were left. */
     recomeca(...novas: typeof respostas) {
-      pedidos.length = 0
+      abertos.length = 0
       respostas = novas
     },
     desfaz,

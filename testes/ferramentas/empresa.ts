@@ -1,7 +1,7 @@
 import { Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { ConexaoConfiguracaoMobile, ConexaoGenerica } from '@/dados/db/ConexaoConfiguracaoMobile'
-import { WebServiceServidor } from '@/dados/model/WebServiceServidor'
+import { WebServiceServidor } from '@/dados/model/perfis'
 import { ControleVersaoMobile } from '@/dados/versao/ControleVersaoMobile'
 import { Login } from '@/empresa/perfil/Login'
 import { Perfil } from '@/empresa/perfil/Perfil'

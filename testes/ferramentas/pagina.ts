@@ -6,6 +6,7 @@ import { chromium, type Page } from 'playwright-core'
 import { build } from 'vite'
 import { chromium as caminhoChromium } from '../../scripts/chromium.mjs'
 import { serveApp } from '../jornadas/app'
+import { fotografaSeFalhar } from '../jornadas/fotos'
 
 const raiz = fileURLToPath(new URL('../..', import.meta.url))
 
@@ -24,6 +25,7 @@ export async function abrePaginaTeste(caminho: string) {
   const abreAba = async (): Promise<Page> => {
     const aba = await contexto.newPage()
     aba.setDefaultTimeout(15_000)
+    fotografaSeFalhar(aba)
     await aba.goto(new URL(caminho, servidor.endereco).href)
     return aba
   }

@@ -7,6 +7,7 @@ import { getRequestListener } from '@hono/node-server'
 import { type Browser, type BrowserContext, type BrowserContextOptions, chromium, type Page } from 'playwright-core'
 import { chromium as caminhoChromium } from '../../scripts/chromium.mjs'
 import { criaServidor, type OpcoesServidor } from '../../servidor'
+import { fotografaSeFalhar } from './fotos'
 
 const TIPOS: Record<string, string> = {
   '.html': 'text/html',
@@ -70,6 +71,7 @@ export async function abreApp({ tela, prepara, ...empresa }: OpcoesApp = {}) {
   page.setDefaultTimeout(15_000)
   const erros: string[] = []
   page.on('pageerror', (erro) => erros.push(erro.stack ?? erro.message))
+  fotografaSeFalhar(page)
   await page.goto(servidor.endereco)
   return {
     ...servidor,
@@ -106,4 +108,35 @@ export async function criaPerfil(page: Page, usuario = 'ana') {
   await tela(page).getByLabel('Confirmar').click()
   await responde(page, 'Sim', 'Deseja salvar o perfil?')
   await tela(page).getByText('Sincronizar').waitFor()
+}
+
+export const respondeOfertaInicial = (page: Page, botao: 'Sim' | 'Não') =>
+  responde(page, botao, 'ainda não realizou a sincronização inicial')
+
+/** Accepts the home screen's offer of the first synchronisation and waits for its end. */
+export async function primeiraSincronizacao(page: Page, rede: 'wifi' | 'outra' = 'outra') {
+  await respondeOfertaInicial(page, 'Sim')
+  if (rede !== 'wifi') await responde(page, 'Sim', 'É recomendável utilizar a conexão Wi-Fi')
+  await responde(page, 'OK', 'Sincronização realizada com sucesso!')
+}
+
+/** A new representative with his company's data, on the home screen. */
+export async function entra(page: Page, usuario = 'ana') {
+  await criaPerfil(page, usuario)
+  await primeiraSincronizacao(page)
+}
+
+/** Taps the home screen's buttons with these texts, one after another. */
+export async function abreModulo(page: Page, ...botoes: string[]) {
+  for (const botao of botoes) await tela(page).getByText(botao, { exact: true }).click()
+}
+
+/** From the home screen through a synchronisation and back; `fim` is the text of its closing message. */
+export async function sincroniza(page: Page, fim: string | RegExp = 'Sincronização realizada com sucesso!') {
+  await abreModulo(page, 'Sincronizar')
+  await tela(page)
+    .getByRole('button', { name: /Sincronizar dados/i })
+    .click()
+  await responde(page, 'OK', fim)
+  await voltar(page)
 }

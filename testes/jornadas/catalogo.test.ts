@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import type { Servidor } from '../../servidor'
 import { comoRegistros, linha, nivel } from '../../servidor/empresa/layouts/formato'
-import { abreApp, criaPerfil, responde, tela, voltar } from './app'
+import { abreApp, entra, responde, tela, voltar } from './app'
 
 let app: Awaited<ReturnType<typeof abreApp>>
 beforeAll(async () => {
@@ -41,10 +41,7 @@ function mudaLayouts({ empresa, controle }: Servidor) {
 
 it('a new representative finds a product and its prices, and comes back to his place, with and without the server', async () => {
   const { page } = app
-  await criaPerfil(page)
-  await responde(page, 'Sim', 'ainda não realizou a sincronização inicial')
-  await responde(page, 'Sim', 'É recomendável utilizar a conexão Wi-Fi')
-  await responde(page, 'OK', 'Sincronização realizada com sucesso!')
+  await entra(page)
 
   const comServidor = await mostraProduto(page)
   expect(comServidor.precos).toContain('Tabela Padrão')

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
-import { abreApp, criaPerfil, responde, tela, voltar } from './app'
+import { abreApp, criaPerfil, responde, respondeOfertaInicial, tela, voltar } from './app'
 
 let app: Awaited<ReturnType<typeof abreApp>>
 beforeAll(async () => {
@@ -10,7 +10,7 @@ afterAll(() => app.encerra())
 it('a new user makes his profile, changes his password, and opens the profile again without the server', async () => {
   const { page } = app
   await criaPerfil(page)
-  await responde(page, 'Não', 'ainda não realizou a sincronização inicial')
+  await respondeOfertaInicial(page, 'Não')
 
   await tela(page).getByLabel('Menu').click()
   // Already while the menu slides in.

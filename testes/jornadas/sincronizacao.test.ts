@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
-import { abreApp, criaPerfil, responde, tela } from './app'
+import { abreApp, entra, responde, tela } from './app'
 
 let app: Awaited<ReturnType<typeof abreApp>>
 beforeAll(async () => {
@@ -11,10 +11,7 @@ const SUCESSO = 'Sincronização realizada com sucesso!'
 
 it('a new profile is synchronised at once; later the user changes the password that the server no longer takes', async () => {
   const { page, empresa } = app
-  await criaPerfil(page)
-  await responde(page, 'Sim', 'ainda não realizou a sincronização inicial')
-  await responde(page, 'Sim', 'É recomendável utilizar a conexão Wi-Fi')
-  await responde(page, 'OK', SUCESSO)
+  await entra(page)
 
   empresa.controle.exigeNovaSenha({ usuario: 'ana' })
   await tela(page).getByText('Sincronizar').click()

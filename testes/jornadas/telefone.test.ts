@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { simulaTelefone } from '../ferramentas/telefone'
-import { abreApp, criaPerfil, responde, tela } from './app'
+import { abreApp, criaPerfil, primeiraSincronizacao, tela } from './app'
 
 let app: Awaited<ReturnType<typeof abreApp>>
 let telefone: Awaited<ReturnType<typeof simulaTelefone>>
@@ -21,8 +21,7 @@ afterAll(async () => {
 it('an Android phone synchronises, takes one step back at a press, and keeps and shares a picture of the screen', async () => {
   const { page } = app
   await criaPerfil(page)
-  await responde(page, 'Sim', 'ainda não realizou a sincronização inicial')
-  await responde(page, 'OK', 'Sincronização realizada com sucesso!')
+  await primeiraSincronizacao(page, 'wifi')
   expect(await telefone.lista('lojamodelo/img')).toEqual(['LOJAMODELO.PNG'])
 
   await tela(page).getByLabel('Menu').click()

@@ -5,7 +5,7 @@ import { Log } from '@/base/log/Log'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarregador'
 import { ConexaoGenerica } from '@/dados/db/ConexaoConfiguracaoMobile'
-import { WebServiceServidor } from '@/dados/model/WebServiceServidor'
+import { WebServiceServidor } from '@/dados/model/perfis'
 import { Imagem } from '@/empresa/imagem/Imagem'
 import { aparelho } from '@/plataforma/aparelho'
 import { arquivos } from '@/plataforma/arquivos'
@@ -85,9 +85,7 @@ test('keeps pictures and their rows together', async () => {
   expect(await disco.le('acme/img/PRODUTO_123_foto1.jpg')).toBe('/x/foto1.jpg')
   expect(await mostra(9)).toEqual(['img/semfoto.png'])
 
-  const [linha] = await BaseDados.buscar<{ entidade: string; chave: string; nome: string; nomeMobile: string }>(
-    'Imagem',
-  )
+  const [linha] = await BaseDados.buscar('Imagem')
   await arquivos.remove(`${img}PRODUTO_123_foto1.jpg`)
   await Imagem.deleta(linha as NonNullable<typeof linha>)
   expect(await mostra(123)).toEqual([`${img}PRODUTO_123_foto2.jpg~3fv=2`])

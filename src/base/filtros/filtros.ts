@@ -3,10 +3,9 @@
  *
  * They never fail: what they can't read comes back as it is or as an empty text.
  */
+
 import { Formatador } from './Formatador'
 import { currency, date, number } from './gerais'
-
-type Registro = Record<string, unknown>
 
 export const filtros = {
   number,
@@ -29,15 +28,15 @@ export const filtros = {
 
   /** Of the record itself, or of its customer when it bears no document. */
   cnpjCpf(registro: unknown): string {
-    const proprio = registro as Registro | undefined
-    const dono = proprio?.cnpjCpf ? proprio : (proprio?.cliente as Registro | undefined)
+    const proprio = registro as Record<string, unknown> | undefined
+    const dono = proprio?.cnpjCpf ? proprio : (proprio?.cliente as Record<string, unknown> | undefined)
     if (!dono?.tipoInscricao || !dono.cnpjCpf) return ''
     return String(dono.tipoInscricao === 'F' ? cpf(dono.cnpjCpf) : cnpj(dono.cnpjCpf))
   },
 
   endereco<T>(registro: T): T | string {
     if (!registro) return registro
-    const { logradouro, numero, complemento, bairro } = registro as Registro
+    const { logradouro, numero, complemento, bairro } = registro as Record<string, unknown>
     const rua = logradouro ? `${logradouro}, ` : ''
     const casa = numero ? `${numero}${complemento ? `/${complemento}` : ''}, ` : ''
     return `${rua}${casa}${bairro || ''}`
@@ -45,7 +44,7 @@ export const filtros = {
 
   /** Rows read from the database hold a boolean, customers under edit the number 1. */
   produtorRural(registro: unknown): string {
-    const valor = (registro as Registro | undefined)?.produtorRural
+    const valor = (registro as Record<string, unknown> | undefined)?.produtorRural
     return valor === 1 || valor === true ? 'Sim' : 'Não'
   },
 
@@ -114,7 +113,7 @@ function comCampo<T>(lista: T[], campo: string, valor: unknown): T[] {
   if (!lista || valor === undefined || valor === null) return lista
   const texto = String(valor).toLowerCase()
   const procurado = texto.replace(/^!/, '')
-  return lista.filter((item) => contem((item as Registro)[campo], procurado) !== texto.startsWith('!'))
+  return lista.filter((item) => contem((item as Record<string, unknown>)[campo], procurado) !== texto.startsWith('!'))
 }
 
 function contem(campo: unknown, procurado: string): boolean {

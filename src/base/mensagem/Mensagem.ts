@@ -1,8 +1,7 @@
 /** The app's standard dialogs. None of them fails. */
+import { SEM_INTERNET } from '@/base/utils/Falha'
 import { dialogos } from './dialogos'
 
-const SEM_INTERNET =
-  'Dispositivo está com conexão instável ou sem acesso à Internet. Verifique se sua conexão está disponível. Por favor acesse novamente.'
 const WIFI =
   'Verificamos que sua conexão não é via rede Wi-fi. É recomendável utilizar a conexão Wi-Fi em virtude da grande quantidade de informação à ser atualizada na sincronização inicial.'
 

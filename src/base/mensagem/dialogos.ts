@@ -6,7 +6,7 @@ export interface Botao {
   valor?: unknown
 }
 
-export interface Pedido {
+export interface ConteudoDialogo {
   titulo?: string
   /** Text with simple markup. */
   corpo?: string
@@ -20,7 +20,7 @@ export interface Pedido {
   forma?: 'folha' | 'tela'
 }
 
-export interface Dialogo extends Pedido {
+export interface Dialogo extends ConteudoDialogo {
   id: number
   fecha(valor?: unknown): void
 }
@@ -30,14 +30,14 @@ let contador = 0
 
 export const dialogos = {
   /** Opens a dialog over those already open; settles when it closes, without a value when nobody answered. */
-  abre(pedido: Pedido): Promise<unknown> {
+  abre(conteudo: ConteudoDialogo): Promise<unknown> {
     return new Promise((resolve) => {
       const id = ++contador
       const fecha = (valor?: unknown) => {
         abertos.define(abertos.valor.filter((dialogo) => dialogo.id !== id))
         resolve(valor)
       }
-      abertos.define([...abertos.valor, { ...pedido, id, fecha }])
+      abertos.define([...abertos.valor, { ...conteudo, id, fecha }])
     })
   },
   get abertos(): readonly Dialogo[] {

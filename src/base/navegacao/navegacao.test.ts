@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest'
+import { navegacaoLivre as navegacao } from '../../../testes/ferramentas/navegacao'
 import { HistoryBack } from './HistoryBack'
-import { navegacao, type Tela } from './navegacao'
+import type { NomeEstado, Tela } from './navegacao'
 
 const nomes = () => navegacao.historia.telas.map((tela) => tela.estado)
 
@@ -45,9 +46,9 @@ describe('history of screens', () => {
     navegacao.vai('lista', { filtro: 2 })
     navegacao.vai('detalhe')
     navegacao.vai('capa')
-    HistoryBack.goBack('lista')
+    HistoryBack.goBack('lista' as NomeEstado)
     expect(navegacao.atual?.parametros.filtro).toBe(2)
-    HistoryBack.goBack('item')
+    HistoryBack.goBack('item' as NomeEstado)
     expect(navegacao.atual?.parametros.filtro).toBe(2)
   })
 

@@ -8,22 +8,39 @@ import { criaObservavel } from '@/base/utils/Observavel'
 
 export type Parametros = Record<string, unknown>
 
-export interface Estado {
+/** The parameters of each state, by its name; every `telas/<feature>/estados.ts` adds its own. */
+// biome-ignore lint/suspicious/noEmptyInterface: filled from the floors above
+export interface Estados {}
+export type NomeEstado = keyof Estados
+export type SemParametros = { [nome: string]: undefined }
+
+/** The states that can be opened with these parameters. */
+export type EstadoCom<P> = { [N in NomeEstado]: P extends Estados[N] ? N : never }[NomeEstado]
+
+/** What a screen does with the record that it shows. */
+export type Acao = 'incluir' | 'alterar' | 'consultar'
+
+type Argumentos<N extends NomeEstado> =
+  Partial<Estados[N]> extends Estados[N]
+    ? [parametros?: Estados[N], opcoes?: Opcoes]
+    : [parametros: Estados[N], opcoes?: Opcoes]
+
+export interface Estado<P = object> {
   /** Name of the layouts that the screen's list rows and forms use. */
   entidade?: string
-  /** Parameters of the state with their values when a caller names none. */
-  parametros?: Parametros
+  /** Values of parameters that a caller leaves out. A frame lists all of its own here, with or without a value. */
+  parametros?: Partial<P>
   /** The state's own answer to the phone's back button; without one it goes one step back. */
   voltar?: () => void
   /** The frame whose shared things the screen uses: an order under edit, a customer under edit. */
-  moldura?: string
+  moldura?: NomeEstado
   /** The bottom of a history (login, home screen): entering it forgets what lay before, and it is kept meanwhile. */
   raiz?: boolean
 }
 
 export interface Tela {
   readonly id: number
-  readonly estado: string
+  readonly estado: NomeEstado
   readonly parametros: Parametros
   readonly moldura?: Moldura
   /** False once its page was dropped; it is built anew when the user returns to it. */
@@ -35,7 +52,7 @@ export interface Tela {
 /** What the screens of one frame share; it lives as long as one of them is in the history. */
 export interface Moldura {
   readonly id: number
-  readonly estado: string
+  readonly estado: NomeEstado
   readonly parametros: Parametros
 }
 
@@ -86,7 +103,8 @@ export const navegacao = {
 
   acompanha: historia.acompanha,
 
-  vai(nome: string, parametros: Parametros = {}, opcoes: Opcoes = {}): void {
+  vai<N extends NomeEstado>(nome: N, ...argumentos: Argumentos<N>): void {
+    const [parametros, opcoes = {}] = argumentos as [Parametros?, Opcoes?]
     const estado = estados.get(nome)
     if (!estado) throw new Error(`Unknown screen state: ${nome}`)
     const { telas, guardada } = historia.valor
@@ -162,7 +180,7 @@ function define(telas: readonly Tela[], direcao: Direcao, guardada?: Tela): void
   proximaDirecao = undefined
 }
 
-function cria(estado: string, parametros: Parametros, { moldura }: Estado): Tela {
+function cria(estado: NomeEstado, parametros: Parametros, { moldura }: Estado): Tela {
   return {
     id: ++contador,
     estado,
@@ -179,7 +197,7 @@ function entra(tela: Tela): Tela {
 }
 
 /** The frame under way, unless the caller names parameters of the frame: then another record is meant. */
-function buscaMoldura(estado: string, parametros: Parametros): Moldura {
+function buscaMoldura(estado: NomeEstado, parametros: Parametros): Moldura {
   const proprios = Object.keys(estados.get(estado)?.parametros ?? {}).filter((nome) => nome in parametros)
   const aberta = historia.valor.telas.findLast((tela) => tela.mantida && tela.moldura?.estado === estado)?.moldura
   if (aberta && proprios.length === 0) return aberta
@@ -187,6 +205,5 @@ function buscaMoldura(estado: string, parametros: Parametros): Moldura {
 }
 
 function iguais(a: Parametros, b: Parametros): boolean {
-  const nomes = Object.keys(a)
-  return nomes.length === Object.keys(b).length && nomes.every((nome) => nome in b && Object.is(a[nome], b[nome]))
+  return Object.keys({ ...a, ...b }).every((nome) => Object.is(a[nome], b[nome]))
 }

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { effectScope, shallowRef } from 'vue'
+import { Falha } from '@/base/utils/Falha'
 import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
 import { GridProcessadorExpressao } from '@/empresa/configurador/GridProcessadorExpressao'
 import { respondeDialogos } from '../../../testes/ferramentas/dialogos'
@@ -107,7 +108,7 @@ describe('reading the rows', () => {
     })
     const { textos, desfaz } = respondeDialogos('OK', 'OK', 'OK')
     await recarregaLista(lista.carrega)
-    for (falha of [{ mensagem: ' Sem espaço.' }, ' Sem banco.', new TypeError('x is undefined')]) {
+    for (falha of [new Falha(' Sem espaço.'), new Falha(' Sem banco.'), new TypeError('x is undefined')]) {
       await recarregaLista(lista.carrega)
     }
     desfaz()

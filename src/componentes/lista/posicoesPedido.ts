@@ -1,4 +1,4 @@
-import { PosicoesParaSelecao } from '@/dados/model/PedidoPosicao'
+import { PosicoesParaSelecao } from '@/dados/model/pedidos'
 
 export interface PosicaoPedido {
   idPosicaoPedido: number

@@ -40,13 +40,13 @@ export function desenhaMapa(
   function tracaRota(rota: Rota) {
     const { origin, destination, provideRouteAlternatives, onComplete } = rota
     tracado.setMap(mapa)
-    const pedido = {
+    const trajeto = {
       origin: ponto(origin),
       destination: ponto(destination),
       provideRouteAlternatives,
       travelMode: google.maps.TravelMode.DRIVING,
     }
-    void servico.route(pedido, (resposta, status) => {
+    void servico.route(trajeto, (resposta, status) => {
       const trecho = resposta?.routes[0]?.legs[0]
       // Of two routes asked for only the newer one counts, whichever answer comes last.
       if (status !== google.maps.DirectionsStatus.OK || !trecho || rota !== modelo.getRota()) return

@@ -8,7 +8,7 @@ import { type Rota, VornMapa } from './VornMapa'
 /** The map service as far as the app uses it: notes what is drawn and answers route requests when told to. */
 function servicoMapa() {
   const desenho = { zoom: 0, tracada: undefined as unknown, cliques: [] as (() => void)[], janelas: [] as unknown[] }
-  const pedidos: ((resposta: unknown, status: string) => void)[] = []
+  const rotas: ((resposta: unknown, status: string) => void)[] = []
   const maps = {
     Map: class {
       constructor(_: unknown, { zoom }: { zoom: number }) {
@@ -30,8 +30,8 @@ function servicoMapa() {
       }
     },
     DirectionsService: class {
-      route(_: unknown, responde: (typeof pedidos)[number]) {
-        pedidos.push(responde)
+      route(_: unknown, responde: (typeof rotas)[number]) {
+        rotas.push(responde)
       }
     },
     DirectionsRenderer: class {
@@ -45,7 +45,7 @@ function servicoMapa() {
     TravelMode: {},
     DirectionsStatus: { OK: 'OK' },
   }
-  return { maps, desenho, pedidos }
+  return { maps, desenho, rotas }
 }
 
 let servico: ReturnType<typeof servicoMapa>
@@ -86,10 +86,10 @@ it('draws the route asked for last and ignores one that was not found', () => {
   desenha(mapa)
   mapa.setRota(rota())
   mapa.setRota(rota())
-  servico.pedidos[1]?.(resposta('nova'), 'OK')
-  servico.pedidos[0]?.(resposta('antiga'), 'OK')
+  servico.rotas[1]?.(resposta('nova'), 'OK')
+  servico.rotas[0]?.(resposta('antiga'), 'OK')
   mapa.setRota(rota())
-  servico.pedidos[2]?.(null, 'ZERO_RESULTS')
+  servico.rotas[2]?.(null, 'ZERO_RESULTS')
   expect([trechos, servico.desenho.tracada]).toEqual([['nova'], resposta('nova')])
 })
 

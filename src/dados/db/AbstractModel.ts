@@ -1,9 +1,10 @@
 import { Falha } from '@/base/utils/Falha'
-import { BaseDados, type Chave, type Registro } from './BaseDados'
+import { BaseDados } from './BaseDados'
 import { BaseDadosCampoValidador } from './BaseDadosCampoValidador'
 import type { Filtro } from './BaseDadosFiltro'
 import type { Conexao } from './Conexao'
 import type { Entidade } from './Entidade'
+import { doServidor, type Registro } from './Entidades'
 
 /**
  * What every record object has: save, delete and load, each with a step before and one after.
@@ -13,7 +14,7 @@ import type { Entidade } from './Entidade'
  * field named like a column is that column's default, other fields are data of its own. Nothing else may be enumerable:
  * models are sent as JSON. Always pass the handle on.
  */
-export abstract class AbstractModel {
+export abstract class AbstractModel<T = object> {
   /** Descriptor of the entity, as it was when the model was made. (`Imagem`, for one, has a column `entidade`.) */
   declare readonly infoEntidade: Entidade
   /** Whether saves validate: the switch of `ModelFactory` when the model was made. */
@@ -76,14 +77,14 @@ export abstract class AbstractModel {
 
   async excluir(conexao?: Conexao): Promise<void> {
     await this.antesExcluir?.(conexao)
-    await BaseDados.excluir(this.infoEntidade.nome, this, conexao)
+    await BaseDados.excluir(doServidor(this.infoEntidade.nome), this, conexao)
     await this.depoisExcluir?.(conexao)
   }
 
   /** Fails with "Busca da entidade em processamento" when no row has the key. */
-  async carregar(chave: Filtro | Chave, conexao?: Conexao): Promise<void> {
+  async carregar(chave: Filtro | Partial<T>, conexao?: Conexao): Promise<void> {
     await this.antesCarregar?.(conexao)
-    const registro = await BaseDados.buscarPrimeiro(this.infoEntidade.nome, chave, conexao)
+    const registro = await BaseDados.buscarPrimeiro(doServidor(this.infoEntidade.nome), chave, conexao)
     if (!registro) throw new RegistroNaoEncontrado('Busca da entidade em processamento')
     Object.assign(this, registro)
     await this.depoisCarregar(conexao)
@@ -95,12 +96,10 @@ export abstract class AbstractModel {
   ): Promise<void> {
     await this.antesGravar?.(conexao)
     await this.validar(conexao)
-    await BaseDados[operacao](this.infoEntidade.nome, this, conexao)
+    await BaseDados[operacao](doServidor(this.infoEntidade.nome), this, conexao)
     await this.depoisGravar?.(conexao)
   }
 }
-
-export type Modelo = AbstractModel
 
 export interface ContextoModelo {
   entidade: Entidade

@@ -6,6 +6,7 @@ import { BaseDados } from './BaseDados'
 import { BaseDadosFiltro, FiltroCondicao } from './BaseDadosFiltro'
 import { ConexaoConfiguracao } from './ConexaoConfiguracao'
 import { ConexaoConfiguracaoMobile } from './ConexaoConfiguracaoMobile'
+import { doServidor } from './Entidades'
 import { emTransacao } from './emTransacao'
 
 const ITEM = {
@@ -20,13 +21,17 @@ const ITEM = {
 
 beforeEach(async () => {
   await abreBanco([ITEM])
-  for (const idItem of [1, 2, 3]) await BaseDados.gravar('Item', { idItem, idPai: idItem - 1 })
+  for (const idItem of [1, 2, 3]) await BaseDados.gravar(doServidor('Item'), { idItem, idPai: idItem - 1 })
+})
+
+it('deletes nothing for a key of which no property names a column', async () => {
+  await expect(BaseDados.excluirAll(doServidor('Item'), { naoExiste: 5 })).rejects.toThrow('naoExiste')
+  expect(await BaseDados.buscar(doServidor('Item'), { naoExiste: 5 })).toHaveLength(3)
 })
 
 it.each([
   [undefined, [1, 2, 3]],
   [{}, [1, 2, 3]],
-  [{ naoExiste: 5 }, [1, 2, 3]],
   [{ idItem: 2, naoExiste: 5 }, [2]],
   // What has no number yet must not find, or delete, what belongs to others.
   [{ idItem: undefined }, []],
@@ -37,27 +42,30 @@ it.each([
     [3],
   ],
 ])('the key %o finds, and deletes, the rows %o', async (chave, esperados) => {
-  const achados = await BaseDados.buscar<{ idItem: number }>('Item', chave)
+  const achados = await BaseDados.buscar(doServidor('Item'), chave)
   expect(achados.map(({ idItem }) => idItem)).toEqual(esperados)
-  expect(await BaseDados.isPossuiRegistro('Item', chave)).toBe(esperados.length > 0)
+  expect(await BaseDados.isPossuiRegistro(doServidor('Item'), chave)).toBe(esperados.length > 0)
   if (chave instanceof Object && 'getSql' in chave) return
-  await BaseDados.excluirAll('Item', chave)
-  expect(await BaseDados.buscar('Item')).toHaveLength(3 - esperados.length)
+  await BaseDados.excluirAll(doServidor('Item'), chave)
+  expect(await BaseDados.buscar(doServidor('Item'))).toHaveLength(3 - esperados.length)
 })
 
 it('stamps every write with its time, whatever the record holds', async () => {
   const registro = { idItem: 1, dataUltimaAlteracao: new Date(0) }
-  await BaseDados.regravar('Item', registro)
-  const gravado = await BaseDados.buscarPrimeiro<typeof registro>('Item', { idItem: 1 })
+  await BaseDados.regravar(doServidor('Item'), registro)
+  const gravado = await BaseDados.buscarPrimeiro(doServidor('Item'), { idItem: 1 })
   expect(Date.now() - Number(gravado?.dataUltimaAlteracao)).toBeLessThan(10_000)
   expect(registro.dataUltimaAlteracao).toEqual(new Date(0))
 })
 
 it('a write that waits too long for another one fails, and spoils its transaction', async () => {
   const [primeira, segunda] = [await BaseDados.criaConexaoTransacao(), await BaseDados.criaConexaoTransacao()]
-  await BaseDados.excluir('Item', { idItem: 1 }, primeira)
+  await BaseDados.excluir(doServidor('Item'), { idItem: 1 }, primeira)
   vi.useFakeTimers()
-  const espera = [BaseDados.excluir('Item', { idItem: 2 }), BaseDados.excluir('Item', { idItem: 3 }, segunda)]
+  const espera = [
+    BaseDados.excluir(doServidor('Item'), { idItem: 2 }),
+    BaseDados.excluir(doServidor('Item'), { idItem: 3 }, segunda),
+  ]
   const desfechos = Promise.allSettled(espera)
   await vi.advanceTimersByTimeAsync(60_000)
   vi.useRealTimers()
@@ -65,7 +73,7 @@ it('a write that waits too long for another one fails, and spoils its transactio
   await BaseDados.commit(primeira)
   await expect(BaseDados.commit(segunda)).rejects.toThrow('Outra gravação ainda está em andamento')
   await Promise.all([BaseDados.close(primeira), BaseDados.close(segunda)])
-  expect(await BaseDados.buscar('Item')).toHaveLength(2)
+  expect(await BaseDados.buscar(doServidor('Item'))).toHaveLength(2)
 })
 
 it('a file that could not be opened is written once it can be', async () => {

@@ -6,15 +6,11 @@ import { BaseDadosLocalStorage } from './BaseDadosLocalStorage'
 import { Conexao } from './Conexao'
 import { ConexaoConfiguracao } from './ConexaoConfiguracao'
 import type { Entidade } from './Entidade'
+import type { DadosDe, NomeEntidade, RegistroDe } from './Entidades'
 import { buscaBanco } from './motor/Banco'
 import { Fila } from './motor/Fila'
-import type { Massa } from './motor/pedidos'
-import { leRegistros, montaFiltro, recebeChave, valoresChave, valoresGravacao } from './registros'
-
-/** A row as an object, by the names of its entity's properties. */
-export type Registro = Record<string, unknown>
-/** Properties and the values that they must equal; one that names no column asks for every row. */
-export type Chave = object
+import type { Massa } from './motor/instrucoes'
+import { leRegistros, montaFiltro, montaFiltroExclusao, recebeChave, valoresChave, valoresGravacao } from './registros'
 
 let padrao: Conexao | undefined
 ConexaoConfiguracao.addEventListner(() => {
@@ -73,22 +69,26 @@ export const BaseDados = {
     return conexao.fila.encerra()
   },
 
-  async gravar(entidade: string, valores: object, conexao?: Conexao): Promise<void> {
+  async gravar<N extends NomeEntidade>(entidade: N, valores: DadosDe<N>, conexao?: Conexao): Promise<void> {
     const info = descritor(entidade, conexao)
     recebeChave(info, valores, await insere(info, valores, info.sql.insert, info.sql.insertMassa, conexao))
   },
 
-  async gravarOuRegravar(entidade: string, valores: object, conexao?: Conexao): Promise<void> {
+  async gravarOuRegravar<N extends NomeEntidade>(entidade: N, valores: DadosDe<N>, conexao?: Conexao): Promise<void> {
     const info = descritor(entidade, conexao)
     const { insertOrUpdate, insertOrUpdateMassa } = info.sql
     recebeChave(info, valores, await insere(info, valores, insertOrUpdate, insertOrUpdateMassa, conexao))
   },
 
   /** Writes at once and for good, whatever becomes of the reading handle's transaction. */
-  async gravarOuRegravarSemTransacao(entidade: string, valores: object, conexaoLeitura?: Conexao): Promise<void> {
+  async gravarOuRegravarSemTransacao<N extends NomeEntidade>(
+    entidade: N,
+    valores: DadosDe<N>,
+    conexaoLeitura?: Conexao,
+  ): Promise<void> {
     const info = descritor(entidade, conexaoLeitura)
     const { name } = BaseDados.getConexao()
-    // Its own transaction would keep this write waiting for the very one who waits for it.
+    // The caller's open transaction holds the file's write lock: a write outside of it would wait for ever.
     const dentro = conexaoLeitura?.name === name && conexaoLeitura.fila.isEscrevendo()
     const fila = dentro ? conexaoLeitura.fila : new Fila(name, false)
     recebeChave(
@@ -98,37 +98,49 @@ export const BaseDados = {
     )
   },
 
-  async regravar(entidade: string, valores: object, conexao?: Conexao): Promise<void> {
+  async regravar<N extends NomeEntidade>(entidade: N, valores: DadosDe<N>, conexao?: Conexao): Promise<void> {
     const info = descritor(entidade, conexao)
     await escreve(info.sql.update, [...valoresGravacao(info, valores), ...valoresChave(info, valores)], conexao)
   },
 
-  async excluir(entidade: string, valores: object, conexao?: Conexao): Promise<void> {
+  async excluir<N extends NomeEntidade>(entidade: N, valores: DadosDe<N>, conexao?: Conexao): Promise<void> {
     const info = descritor(entidade, conexao)
     await escreve(info.sql.delete, valoresChave(info, valores), conexao)
   },
 
-  /** Without a filter, or with a key that names no column, every row goes. */
-  async excluirAll(entidade: string, filtro?: Filtro | Chave, conexao?: Conexao): Promise<void> {
+  /** Without a filter, or with `{}`, every row goes. A key none of whose properties names a column is refused. */
+  async excluirAll<N extends NomeEntidade>(
+    entidade: N,
+    filtro?: Filtro | DadosDe<N>,
+    conexao?: Conexao,
+  ): Promise<void> {
     const info = descritor(entidade, conexao)
-    const condicao = montaFiltro(info, filtro)
+    const condicao = montaFiltroExclusao(info, filtro)
     await escreve(info.sql.deleteAll + onde(condicao), condicao.getDados(), conexao)
   },
 
-  async buscar<T = Registro>(entidade: string, filtro?: Filtro | Chave, conexao?: Conexao): Promise<T[]> {
-    const info = descritor(entidade, conexao)
-    return leRegistros(info, await le(info, info.sql.select, filtro, conexao)) as T[]
-  },
-
-  async buscarPrimeiro<T = Registro>(
-    entidade: string,
-    filtro?: Filtro | Chave,
+  async buscar<N extends NomeEntidade>(
+    entidade: N,
+    filtro?: Filtro | DadosDe<N>,
     conexao?: Conexao,
-  ): Promise<T | undefined> {
-    return (await BaseDados.buscar<T>(entidade, filtro, conexao))[0]
+  ): Promise<RegistroDe<N>[]> {
+    const info = descritor(entidade, conexao)
+    return leRegistros(info, await le(info, info.sql.select, filtro, conexao)) as RegistroDe<N>[]
   },
 
-  async isPossuiRegistro(entidade: string, filtro?: Filtro | Chave, conexao?: Conexao): Promise<boolean> {
+  async buscarPrimeiro<N extends NomeEntidade>(
+    entidade: N,
+    filtro?: Filtro | DadosDe<N>,
+    conexao?: Conexao,
+  ): Promise<RegistroDe<N> | undefined> {
+    return (await BaseDados.buscar(entidade, filtro, conexao))[0]
+  },
+
+  async isPossuiRegistro<N extends NomeEntidade>(
+    entidade: N,
+    filtro?: Filtro | DadosDe<N>,
+    conexao?: Conexao,
+  ): Promise<boolean> {
     const info = descritor(entidade, conexao)
     const { linhas } = await le(info, info.sql.count, filtro, conexao)
     return Number(linhas[0]?.[0]) > 0

@@ -1,9 +1,11 @@
 import { Falha } from '@/base/utils/Falha'
-import { BaseDados, type Registro } from './BaseDados'
+import { BaseDados } from './BaseDados'
 import { BaseDadosEntidade } from './BaseDadosEntidade'
 import type { Conexao } from './Conexao'
 import type { DefinicaoChaveEstrangeira } from './Definicao'
 import type { Entidade } from './Entidade'
+import type { Registro } from './Entidades'
+import { doServidor } from './Entidades'
 
 /** Checks, in place of the database, that the rows which a record refers to exist. */
 export const BaseDadosCampoValidador = {
@@ -28,7 +30,7 @@ async function validaCampo(
     if (!variavel || !valor) return
     chave[variavel] = valor
   }
-  if (!(await BaseDados.isPossuiRegistro(reference.tabela, chave, conexao))) {
+  if (!(await BaseDados.isPossuiRegistro(doServidor(reference.tabela), chave, conexao))) {
     throw new ErroValidacao(`Registro não encontrado! Entidade: ${reference.tabela} Chave: ${JSON.stringify(chave)}`)
   }
 }

@@ -1,6 +1,5 @@
 import { Log } from '@/base/log/Log'
 import { aguardaTodos } from '@/base/utils/aguardaTodos'
-import type { EntidadeArmazenada } from '@/dados/model/registros'
 import { BaseDados } from './BaseDados'
 import { BaseDadosControleVersao } from './BaseDadosControleVersao'
 import { BaseDadosEntidade } from './BaseDadosEntidade'
@@ -62,7 +61,7 @@ export const BaseDadosEntidadeCarregador = {
     BaseDadosEntidade.add({ nome: 'Entidade', colunas: colunasEntidade() }, conexao)
     try {
       if (!(await BaseDadosControleVersao.isPossuiTabela('Entidade'))) return
-      for (const { dado } of await BaseDados.buscar<EntidadeArmazenada>('Entidade')) {
+      for (const { dado } of await BaseDados.buscar('Entidade')) {
         BaseDadosEntidade.add(JSON.parse(dado), conexao)
       }
     } catch (erro) {
@@ -76,7 +75,7 @@ export const BaseDadosEntidadeCarregador = {
     BaseDadosEntidade.clear(alvo)
     for (const entidade of entidades) BaseDadosEntidade.add(entidade, alvo)
 
-    const linhas = await BaseDados.buscar<EntidadeArmazenada>('Entidade', undefined, conexao)
+    const linhas = await BaseDados.buscar('Entidade', undefined, conexao)
     const gravadas = new Map(linhas.map(({ nome, dado }) => [nome, dado]))
     // Compared as text, in the member order in which the server sent them.
     const novas = new Map(entidades.map((entidade) => [entidade.nome, JSON.stringify(entidade)]))

@@ -5,7 +5,8 @@ import { Conexao } from './Conexao'
 import { ConexaoConfiguracao } from './ConexaoConfiguracao'
 import type { Entidade } from './Entidade'
 
-type Registro = Record<string, unknown>
+import type { Registro } from './Entidades'
+
 interface Tabela {
   /** The next key that is given out. */
   cont: number

@@ -19,3 +19,14 @@ export interface DefinicaoChaveEstrangeira {
   /** The referenced columns, in the order of `colunas` above. */
   reference: { tabela: string; colunas: string[] }
 }
+
+/** A row of the stored dictionary. */
+export interface EntidadeArmazenada {
+  nome: string
+  versao: string
+  /** The definition as the server sent it, as JSON text. */
+  dado: string
+  /** An `EntidadeStatus`. */
+  status?: number
+  dataUltimaAlteracao?: Date
+}

@@ -1,6 +1,6 @@
 import { Coluna } from './Coluna'
 import type { DefinicaoChaveEstrangeira, DefinicaoEntidade } from './Definicao'
-import type { Massa } from './motor/pedidos'
+import type { Massa } from './motor/instrucoes'
 
 /** Descriptor of an entity's table: its columns, keys and ready statements. Never changed once built. */
 export class Entidade {
@@ -72,7 +72,7 @@ export class Entidade {
     return this.foreignKey?.find((chave) => chave.reference.tabela === tabela)
   }
 
-  /** `ItemPedido` gives `itemPedido`. */
+  /** `ItemInstrucao` gives `itemInstrucao`. */
   getNomeFormatado(): string {
     return this.nome.charAt(0).toLowerCase() + this.nome.slice(1)
   }

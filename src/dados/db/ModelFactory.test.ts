@@ -3,14 +3,8 @@ import { abreBanco } from '../../../testes/ferramentas/banco'
 import { AbstractModel } from './AbstractModel'
 import { BaseDados } from './BaseDados'
 import { MensagemValidacao } from './BaseDadosCampoValidador'
+import { doServidor } from './Entidades'
 import { ModelFactory, registraModelos } from './ModelFactory'
-
-interface Visita {
-  idVisita: number
-  idLoja?: number | null
-  nome?: string | null
-  situacao?: number | null
-}
 
 const passos: string[] = []
 class VisitaModel extends AbstractModel {
@@ -58,11 +52,11 @@ it.each([
   [{ situacao: null }, null],
   [{ situacao: 0 }, 0],
 ])('made from %o, the default 1 becomes %o', (dados, situacao) => {
-  expect(ModelFactory.create<Visita>('Visita', dados).situacao).toBe(situacao)
+  expect(ModelFactory.create(doServidor('Visita'), dados).situacao).toBe(situacao)
 })
 
 it('holds the columns and its own data, and nothing else when it is sent', () => {
-  const modelo = ModelFactory.create<Visita>('Visita', { idVisita: 1, nome: 'a', fotos: ['x'], outro: 1 })
+  const modelo = ModelFactory.create(doServidor('Visita'), { idVisita: 1, nome: 'a', fotos: ['x'], outro: 1 })
   expect(JSON.parse(JSON.stringify(modelo))).toEqual({ idVisita: 1, nome: 'a', situacao: 1, fotos: [] })
   expect(Object.keys({ ...modelo }).sort()).toEqual(['fotos', 'idLoja', 'idVisita', 'nome', 'situacao'])
 })
@@ -74,7 +68,7 @@ it.each([
   [{ nome: 'a', idLoja: 15 }, ['antes', 'valida'], 'Registro não encontrado! Entidade: Loja Chave: {"idLoja":15}'],
   [{ nome: 'a', idLoja: 0 }, ['antes', 'valida', 'depois 1'], 'ok'],
 ])('saving %o takes the steps %o and ends with: %s', async (dados, esperados, fim) => {
-  const salva = ModelFactory.create('Visita', dados).gravar()
+  const salva = ModelFactory.create(doServidor('Visita'), dados).gravar()
   expect(
     await salva.then(
       () => 'ok',
@@ -82,20 +76,20 @@ it.each([
     ),
   ).toBe(fim)
   expect(passos).toEqual(esperados)
-  expect(await BaseDados.buscar('Visita')).toHaveLength(fim === 'ok' ? 1 : 0)
+  expect(await BaseDados.buscar(doServidor('Visita'))).toHaveLength(fim === 'ok' ? 1 : 0)
 })
 
 it('a model made while integrity is off never checks', async () => {
   ModelFactory.validaIntegridadeNao()
-  const modelo = ModelFactory.create('Visita', { idLoja: 15 })
+  const modelo = ModelFactory.create(doServidor('Visita'), { idLoja: 15 })
   ModelFactory.validaIntegridadeSim()
   await modelo.gravar()
-  await expect(ModelFactory.create('Visita').gravar()).rejects.toThrow('obrigatório')
+  await expect(ModelFactory.create(doServidor('Visita')).gravar()).rejects.toThrow('obrigatório')
 })
 
 it('loads by key, and says so when there is no such row', async () => {
-  await BaseDados.gravar('Visita', { nome: 'a' })
-  const modelo = ModelFactory.create<Visita>('Visita', { nome: 'b' })
+  await BaseDados.gravar(doServidor('Visita'), { nome: 'a' })
+  const modelo = ModelFactory.create(doServidor('Visita'), { nome: 'b' })
   await modelo.carregar({ idVisita: 1 })
   expect([modelo.nome, modelo.situacao, modelo.getPk()]).toEqual(['a', undefined, { idVisita: 1 }])
   await expect(modelo.carregar({ idVisita: 9 })).rejects.toThrow('Busca da entidade em processamento')

@@ -1,9 +1,18 @@
-import { AbstractModel, type ContextoModelo, type Modelo } from './AbstractModel'
-import { BaseDados, type Registro } from './BaseDados'
+import { AbstractModel, type ContextoModelo } from './AbstractModel'
+import { BaseDados } from './BaseDados'
 import { BaseDadosEntidade } from './BaseDadosEntidade'
 import type { Conexao } from './Conexao'
+import type { DadosDe, NomeEntidade, Registro, RegistroDe } from './Entidades'
 
 export type ConstrutorModelo = new (contexto: ContextoModelo) => AbstractModel
+
+/** The model classes by entity name; `dados/model/modelos.ts` fills it. */
+// biome-ignore lint/suspicious/noEmptyInterface: filled from the floor above
+export interface Modelos {}
+
+export type ModeloPorNome<N extends NomeEntidade> = N extends keyof Modelos
+  ? Modelos[N]
+  : AbstractModel<RegistroDe<N>> & Partial<RegistroDe<N>>
 
 const construtores = new Map<string, ConstrutorModelo>()
 let validaIntegridade = true
@@ -11,7 +20,7 @@ let validaIntegridade = true
 /** Makes record objects by entity name. */
 export const ModelFactory = {
   /** Reads no database. Properties of `dados` that are no columns are left out: children are handed over apart. */
-  create<T = Registro>(entidade: string, dados?: object, conexao?: Conexao): Modelo & T {
+  create<N extends NomeEntidade>(entidade: N, dados?: DadosDe<N>, conexao?: Conexao): ModeloPorNome<N> {
     const descritor = BaseDadosEntidade.get(entidade, conexao ?? BaseDados.getConexao())
     const Construtor = construtores.get(entidade) ?? ModeloSimples
     const modelo = new Construtor({ entidade: descritor, validaIntegridade })
@@ -21,7 +30,7 @@ export const ModelFactory = {
       // A NULL column comes out of the database as undefined, which keeps the default.
       valores[variavel] = valor !== undefined ? valor : valores[variavel] || undefined
     }
-    return modelo as Modelo & T
+    return modelo as ModeloPorNome<N>
   },
 
   /** For the import: models made from now on are saved unchecked. */

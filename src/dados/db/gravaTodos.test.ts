@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { abreBanco } from '../../../testes/ferramentas/banco'
 import { BaseDados } from './BaseDados'
+import { doServidor } from './Entidades'
 import { emTransacao } from './emTransacao'
 import { gravaTodos } from './gravaTodos'
 
@@ -15,10 +16,10 @@ const CLIENTE = {
 
 it('replaces the records that have a number and gives the others theirs, after what was queued before', async () => {
   await abreBanco([CLIENTE])
-  await BaseDados.gravar('Cliente', { nome: 'Ana' })
+  await BaseDados.gravar(doServidor('Cliente'), { nome: 'Ana' })
   const clientes = [{ nome: 'Bia' }, { idCliente: 1, nome: 'Ana Maria' }, { idCliente: 0, nome: 'Caio' }]
   await emTransacao(async (conexao) => {
-    const antes = BaseDados.gravar('Cliente', { idCliente: 7, nome: 'Davi' }, conexao)
+    const antes = BaseDados.gravar(doServidor('Cliente'), { idCliente: 7, nome: 'Davi' }, conexao)
     await gravaTodos('Cliente', clientes, conexao)
     await antes
   })

@@ -2,9 +2,8 @@ import { Log } from '@/base/log/Log'
 import { BaseDadosEntidade } from './BaseDadosEntidade'
 import type { Conexao } from './Conexao'
 import type { Entidade } from './Entidade'
+import type { Registro } from './Entidades'
 import { valoresChave, valoresGravacao } from './registros'
-
-type Registro = Record<string, unknown>
 
 /**
  * Writes records by the hundred as `BaseDados.gravarOuRegravar` writes one; those without a number get theirs. For the

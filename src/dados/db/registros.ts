@@ -1,3 +1,5 @@
+/** Translates records to the values of a statement, and rows to records. */
+import { Falha } from '@/base/utils/Falha'
 import { relogio } from '@/plataforma/relogio'
 import type { Resultado, Valor } from '@/plataforma/sqlite'
 import { BaseDadosFiltro, Filtro, FiltroCondicao } from './BaseDadosFiltro'
@@ -5,8 +7,7 @@ import { BaseDadosFormatValue } from './BaseDadosFormatValue'
 import type { Coluna } from './Coluna'
 import type { Entidade } from './Entidade'
 
-/** Translates records to the values of a statement, and rows to records. */
-type Registro = Record<string, unknown>
+import type { Registro } from './Entidades'
 
 /** Column stamped with the time of every write, whatever the record holds. */
 const COLUNA_DATA_ULTIMA_ALTERACAO = 'Data_Ultima_Alteracao'
@@ -57,6 +58,16 @@ export function montaFiltro(info: Entidade, filtro: object = {}): Filtro {
     const semValor = valor === undefined || valor === null
     const gravado = semValor ? undefined : BaseDadosFormatValue.unformat(coluna, valor)
     condicao.addFiltro(coluna.nome, FiltroCondicao.IGUAL, gravado)
+  }
+  return condicao
+}
+
+/** As `montaFiltro`, but a key of which no property names a column is a mistake: it would empty the table. */
+export function montaFiltroExclusao(info: Entidade, filtro: object = {}): Filtro {
+  const condicao = montaFiltro(info, filtro)
+  const propriedades = filtro instanceof Filtro ? [] : Object.keys(filtro)
+  if (propriedades.length && !condicao.isPossuiFiltro()) {
+    throw new Falha(`Chave inválida na exclusão de ${info.nome}: ${propriedades.join(', ')}`)
   }
   return condicao
 }

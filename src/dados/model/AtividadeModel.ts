@@ -1,5 +1,5 @@
+import type { Atividade } from './atividades'
 import { ModeloDe } from './ModeloDe'
-import type { Atividade } from './registros'
 
 /** A visit to a customer. */
 export class AtividadeModel extends ModeloDe<Atividade>() {

@@ -2,12 +2,13 @@ import { aguardaTodos } from '@/base/utils/aguardaTodos'
 import type { ContextoModelo } from '@/dados/db/AbstractModel'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
+import type { NomeEntidade } from '@/dados/db/Entidades'
 import { ModelFactory } from '@/dados/db/ModelFactory'
-import { ClienteProdutorRural } from './ClienteProdutorRural'
+import type { Cliente, ClienteContato, ClienteLimiteCredito, ClienteObservacao, GrupoCadastro } from './clientes'
+import { ClienteProdutorRural } from './clientes'
 import { emOrdem, excluiFilhos, exigeCampos, guardaOculto, ModeloDe } from './ModeloDe'
-import type { Cliente, ClienteContato, ClienteLimiteCredito, ClienteObservacao, GrupoCadastro } from './registros'
 
-const FILHOS = ['ClienteContato', 'ClienteObservacao', 'ClienteLimiteCredito']
+const FILHOS = ['ClienteContato', 'ClienteObservacao', 'ClienteLimiteCredito'] as const
 
 /**
  * A customer with its contacts, observation and credit limit. After a save the stored ones are exactly those that the
@@ -66,7 +67,7 @@ export class ClienteModel extends ModeloDe<Cliente>() {
 
   override async depoisGravar(conexao?: Conexao): Promise<void> {
     const { idCliente } = this
-    const filhos: [string, object][] = this.contatos.map((contato) => ['ClienteContato', contato])
+    const filhos: [NomeEntidade, object][] = this.contatos.map((contato) => ['ClienteContato', contato])
     if (this.observacao.observacao) filhos.push(['ClienteObservacao', this.observacao])
     if (this.limiteCredito.idCliente) filhos.push(['ClienteLimiteCredito', this.limiteCredito])
     for (const idRepresentante of this.novosRepresentantes) filhos.push(['ClienteRepresentante', { idRepresentante }])
@@ -82,11 +83,11 @@ export class ClienteModel extends ModeloDe<Cliente>() {
     this.produtorRural = (this.produtorRural ? ClienteProdutorRural.SIM : ClienteProdutorRural.NAO).key
     const [grupo, contatos, observacao, limite] = await Promise.all([
       BaseDados.buscarPrimeiro('GrupoCadastro', { idGrupoCadastro }, conexao),
-      BaseDados.buscar<ClienteContato>('ClienteContato', { idCliente, ativo: true }, conexao),
-      BaseDados.buscarPrimeiro<ClienteObservacao>('ClienteObservacao', { idCliente }, conexao),
-      BaseDados.buscarPrimeiro<ClienteLimiteCredito>('ClienteLimiteCredito', { idCliente }, conexao),
+      BaseDados.buscar('ClienteContato', { idCliente, ativo: true }, conexao),
+      BaseDados.buscarPrimeiro('ClienteObservacao', { idCliente }, conexao),
+      BaseDados.buscarPrimeiro('ClienteLimiteCredito', { idCliente }, conexao),
     ])
-    this.grupoCadastro = ModelFactory.create<GrupoCadastro>('GrupoCadastro', grupo, conexao)
+    this.grupoCadastro = ModelFactory.create('GrupoCadastro', grupo, conexao)
     this.contatos = emOrdem(contatos, 'sequencia')
     if (observacao) this.observacao = observacao
     if (limite?.idCliente) this.limiteCredito = limite

@@ -4,17 +4,17 @@ import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import type { ClienteModel } from './ClienteModel'
+import type { ClienteRepresentante } from './clientes'
 import { ModeloDe } from './ModeloDe'
-import { PedidoPosicao } from './PedidoPosicao'
-import { PerfilTipoUsuario } from './PerfilTipoUsuario'
-import type { ClienteRepresentante, RepresentantesSupervisionados } from './registros'
+import { PedidoPosicao } from './pedidos'
+import { PerfilTipoUsuario } from './perfis'
 
 /** The link between a customer and a representative: the customer leaves the phone with the last link that concerns it. */
 export class ClienteRepresentanteModel extends ModeloDe<ClienteRepresentante>() {
   override async depoisExcluir(conexao?: Conexao): Promise<void> {
     const { idCliente } = this
     if (!idCliente || (await this.isClienteAtendido(conexao))) return
-    const cliente = ModelFactory.create<ClienteModel>('Cliente', undefined, conexao)
+    const cliente = ModelFactory.create('Cliente', undefined, conexao)
     try {
       await cliente.carregar({ idCliente }, conexao)
     } catch (erro) {
@@ -27,18 +27,10 @@ export class ClienteRepresentanteModel extends ModeloDe<ClienteRepresentante>() 
 
   /** Whether the profile's own representative, or one that he supervises, still serves the customer. */
   private async isClienteAtendido(conexao?: Conexao): Promise<boolean> {
-    const vinculos = await BaseDados.buscar<ClienteRepresentante>(
-      'ClienteRepresentante',
-      { idCliente: this.idCliente },
-      conexao,
-    )
+    const vinculos = await BaseDados.buscar('ClienteRepresentante', { idCliente: this.idCliente }, conexao)
     // A supervisor only receives links of his own team.
     if (!vinculos.length || Sessao.perfil?.tipoUsuario === PerfilTipoUsuario.SUPERVISOR) return vinculos.length > 0
-    const supervisionados = await BaseDados.buscar<RepresentantesSupervisionados>(
-      'RepresentantesSupervisionados',
-      undefined,
-      conexao,
-    )
+    const supervisionados = await BaseDados.buscar('RepresentantesSupervisionados', undefined, conexao)
     const daqui = new Set(supervisionados.map(({ idRepresentante }) => idRepresentante))
     return vinculos.some(({ idRepresentante: id }) => id === Sessao.perfil?.idRepresentante || daqui.has(id))
   }

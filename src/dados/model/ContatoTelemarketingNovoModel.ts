@@ -1,8 +1,8 @@
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
+import type { ContatoTelemarketingNovo, ContatoTelemarketingObservacaoNovo } from './atividades'
 import { excluiFilhos, ModeloDe } from './ModeloDe'
-import type { ContatoTelemarketingNovo, ContatoTelemarketingObservacaoNovo } from './registros'
 
 /** A telemarketing contact with a customer and its observation. */
 export class ContatoTelemarketingNovoModel extends ModeloDe<ContatoTelemarketingNovo>() {
@@ -23,7 +23,7 @@ export class ContatoTelemarketingNovoModel extends ModeloDe<ContatoTelemarketing
   }
 
   override async depoisCarregar(conexao?: Conexao): Promise<void> {
-    const observacao = await BaseDados.buscarPrimeiro<ContatoTelemarketingObservacaoNovo>(
+    const observacao = await BaseDados.buscarPrimeiro(
       'ContatoTelemarketingObservacaoNovo',
       { idContato: this.idContato },
       conexao,

@@ -3,7 +3,7 @@ import type { ContextoModelo } from '@/dados/db/AbstractModel'
 import type { Conexao } from '@/dados/db/Conexao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import { excluiFilhos, guardaOculto, ModeloDe } from './ModeloDe'
-import type { GrupoProduto, SubgrupoProduto } from './registros'
+import type { GrupoProduto, SubgrupoProduto } from './produtos'
 
 /** A product group. A load doesn't bring its subgroups in, and a save replaces them: add them again before it. */
 export class GrupoProdutoModel extends ModeloDe<GrupoProduto>() {

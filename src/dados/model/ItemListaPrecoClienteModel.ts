@@ -1,5 +1,5 @@
 import { ModeloDe } from './ModeloDe'
-import type { ItemListaPrecoCliente } from './registros'
+import type { ItemListaPrecoCliente } from './precos'
 
 /** A customer's own price for a product. */
 export class ItemListaPrecoClienteModel extends ModeloDe<ItemListaPrecoCliente>() {

@@ -3,8 +3,8 @@ import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import { completa, emOrdem, excluiFilhos, exigeCampos, ModeloDe } from './ModeloDe'
-import { PedidoNumeroDescontoAcrescimoItem } from './PedidoNumeroDescontoAcrescimo'
-import type { ItemPedido, ItemPedidoDesconto, ItemPedidoGrade } from './registros'
+import type { ItemPedido, ItemPedidoDesconto, ItemPedidoGrade } from './pedidos'
+import { PedidoNumeroDescontoAcrescimoItem } from './pedidos'
 
 /** An order's item with the quantities of its sizes and its cascaded discounts. */
 export class ItemPedidoModel extends ModeloDe<ItemPedido>() {
@@ -58,8 +58,8 @@ export class ItemPedidoModel extends ModeloDe<ItemPedido>() {
   override async depoisCarregar(conexao?: Conexao): Promise<void> {
     const chave = { idPedido: this.idPedido, sequencia: this.sequencia }
     const [grades, descontos] = await Promise.all([
-      BaseDados.buscar<ItemPedidoGrade>('ItemPedidoGrade', chave, conexao),
-      BaseDados.buscar<ItemPedidoDesconto>('ItemPedidoDesconto', chave, conexao),
+      BaseDados.buscar('ItemPedidoGrade', chave, conexao),
+      BaseDados.buscar('ItemPedidoDesconto', chave, conexao),
     ])
     this.recebeFilhos(grades, descontos, conexao)
   }
@@ -67,7 +67,7 @@ export class ItemPedidoModel extends ModeloDe<ItemPedido>() {
   /** Stored discounts close up: 1 and 3 come back at the first two positions. */
   recebeFilhos(grades: ItemPedidoGrade[], descontos: ItemPedidoDesconto[], conexao?: Conexao): void {
     this.itensGrade = emOrdem(grades, 'itemGrade').map((grade) =>
-      ModelFactory.create<ItemPedidoGrade>('ItemPedidoGrade', grade, conexao),
+      ModelFactory.create('ItemPedidoGrade', grade, conexao),
     )
     this.itensDesconto = completa(
       'ItemPedidoDesconto',

@@ -3,13 +3,14 @@ import { AbstractModel, type ContextoModelo } from '@/dados/db/AbstractModel'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { MensagemValidacao } from '@/dados/db/BaseDadosCampoValidador'
 import type { Conexao } from '@/dados/db/Conexao'
-import { ModelFactory } from '@/dados/db/ModelFactory'
+import type { DadosDe, NomeEntidade } from '@/dados/db/Entidades'
+import { ModelFactory, type ModeloPorNome } from '@/dados/db/ModelFactory'
 
 /** The model base with an entity's columns declared: `class RotaModel extends ModeloDe<Rota>()`. */
 export function ModeloDe<T extends object>() {
   return AbstractModel as unknown as new (
     contexto: ContextoModelo,
-  ) => AbstractModel & Partial<T>
+  ) => AbstractModel<T> & Partial<T>
 }
 
 /** Refuses a record at the first of the fields, given with their labels, that is empty, zero or false. */
@@ -30,7 +31,11 @@ export function guardaOculto<T extends object>(modelo: T, dados: Partial<T>): vo
  * Deletes the stored children of a record. One without a key yet has none, and a key without a value must not go near a
  * deletion: it could match the rows of others.
  */
-export async function excluiFilhos(filhos: string[], chave: object, conexao?: Conexao): Promise<void> {
+export async function excluiFilhos<N extends NomeEntidade>(
+  filhos: readonly N[],
+  chave: DadosDe<N>,
+  conexao?: Conexao,
+): Promise<void> {
   if (Object.values(chave).some((valor) => valor === undefined || valor === null || valor === 0)) return
   const exclusoes = filhos.map((filho) => BaseDados.excluirAll(filho, chave, conexao))
   await aguardaTodos([...exclusoes, BaseDados.flushBash(conexao)])
@@ -42,12 +47,12 @@ export function emOrdem<T>(linhas: T[], campo: keyof T): T[] {
 }
 
 /** The rows as models, made up with blank ones so that `ultimaPosicao` exists. */
-export function completa<T extends object>(
-  entidade: string,
-  linhas: T[],
+export function completa<N extends NomeEntidade>(
+  entidade: N,
+  linhas: DadosDe<N>[],
   ultimaPosicao: number,
   conexao?: Conexao,
-): Partial<T>[] {
+): ModeloPorNome<N>[] {
   const quantidade = Math.max(linhas.length, ultimaPosicao + 1)
-  return Array.from({ length: quantidade }, (_, i) => ModelFactory.create<Partial<T>>(entidade, linhas[i], conexao))
+  return Array.from({ length: quantidade }, (_, i) => ModelFactory.create(entidade, linhas[i], conexao))
 }

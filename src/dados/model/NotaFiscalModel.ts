@@ -2,8 +2,8 @@ import { aguardaTodos } from '@/base/utils/aguardaTodos'
 import type { ContextoModelo } from '@/dados/db/AbstractModel'
 import type { Conexao } from '@/dados/db/Conexao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
+import type { ItemNotaFiscal, NotaFiscal } from './faturamento'
 import { excluiFilhos, guardaOculto, ModeloDe } from './ModeloDe'
-import type { ItemNotaFiscal, NotaFiscal } from './registros'
 
 /** An invoice; series and number identify it. A load doesn't bring its items in. */
 export class NotaFiscalModel extends ModeloDe<NotaFiscal>() {

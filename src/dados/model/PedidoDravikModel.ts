@@ -2,8 +2,8 @@ import { aguardaTodos } from '@/base/utils/aguardaTodos'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
+import type { ItemPedidoDravik, PedidoDravik } from './faturamento'
 import { emOrdem, excluiFilhos, ModeloDe } from './ModeloDe'
-import type { ItemPedidoDravik, PedidoDravik } from './registros'
 
 /** An order of the back-office ERP with its items; each item carries the order's `numero` itself. */
 export class PedidoDravikModel extends ModeloDe<PedidoDravik>() {
@@ -28,9 +28,7 @@ export class PedidoDravikModel extends ModeloDe<PedidoDravik>() {
   }
 
   override async depoisCarregar(conexao?: Conexao): Promise<void> {
-    const itens = await BaseDados.buscar<ItemPedidoDravik>('ItemPedidoDravik', { numero: this.numero }, conexao)
-    this.itensPedido = emOrdem(itens, 'sequencia').map((item) =>
-      ModelFactory.create<ItemPedidoDravik>('ItemPedidoDravik', item, conexao),
-    )
+    const itens = await BaseDados.buscar('ItemPedidoDravik', { numero: this.numero }, conexao)
+    this.itensPedido = emOrdem(itens, 'sequencia').map((item) => ModelFactory.create('ItemPedidoDravik', item, conexao))
   }
 }

@@ -2,9 +2,7 @@ import { aguardaTodos } from '@/base/utils/aguardaTodos'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
-import type { ItemPedidoModel } from './ItemPedidoModel'
 import { completa, emOrdem, excluiFilhos, exigeCampos, ModeloDe } from './ModeloDe'
-import { PedidoNumeroCondicaoPagamento, PedidoNumeroDescontoAcrescimo } from './PedidoNumeroDescontoAcrescimo'
 import type {
   ItemPedido,
   ItemPedidoDesconto,
@@ -12,7 +10,8 @@ import type {
   Pedido,
   PedidoCondicaoPagamento,
   PedidoDescontoAcrescimo,
-} from './registros'
+} from './pedidos'
+import { PedidoNumeroCondicaoPagamento, PedidoNumeroDescontoAcrescimo } from './pedidos'
 
 const FILHOS = [
   'ItemPedido',
@@ -20,7 +19,7 @@ const FILHOS = [
   'ItemPedidoDesconto',
   'PedidoDescontoAcrescimo',
   'PedidoCondicaoPagamento',
-]
+] as const
 
 /** An item with its lists: an item model, or an object built on one. */
 export interface ItemDoPedido extends Partial<ItemPedido> {
@@ -87,7 +86,7 @@ export class PedidoModel extends ModeloDe<Pedido>() {
   override async depoisGravar(conexao?: Conexao): Promise<void> {
     const { idPedido } = this
     const itens = this.itens.map((item) => {
-      const modelo = ModelFactory.create<ItemPedidoModel>('ItemPedido', { ...item, idPedido }, conexao)
+      const modelo = ModelFactory.create('ItemPedido', { ...item, idPedido }, conexao)
       modelo.itensGrade = item.itensGrade
       modelo.itensDesconto = item.itensDesconto
       return modelo.gravaNoPedido(conexao)
@@ -110,14 +109,14 @@ export class PedidoModel extends ModeloDe<Pedido>() {
     const chave = { idPedido: this.idPedido }
     // Grids and discounts of all items at once: an order of fifty items is read in five queries.
     const [itens, grades, descontos, percentuais, condicoes] = await Promise.all([
-      BaseDados.buscar<ItemPedido>('ItemPedido', chave, conexao),
-      BaseDados.buscar<ItemPedidoGrade>('ItemPedidoGrade', chave, conexao),
-      BaseDados.buscar<ItemPedidoDesconto>('ItemPedidoDesconto', chave, conexao),
-      BaseDados.buscar<PedidoDescontoAcrescimo>('PedidoDescontoAcrescimo', chave, conexao),
-      BaseDados.buscar<PedidoCondicaoPagamento>('PedidoCondicaoPagamento', chave, conexao),
+      BaseDados.buscar('ItemPedido', chave, conexao),
+      BaseDados.buscar('ItemPedidoGrade', chave, conexao),
+      BaseDados.buscar('ItemPedidoDesconto', chave, conexao),
+      BaseDados.buscar('PedidoDescontoAcrescimo', chave, conexao),
+      BaseDados.buscar('PedidoCondicaoPagamento', chave, conexao),
     ])
     this.itens = emOrdem(itens, 'sequencia').map((linha) => {
-      const item = ModelFactory.create<ItemPedidoModel>('ItemPedido', linha, conexao)
+      const item = ModelFactory.create('ItemPedido', linha, conexao)
       const doItem = ({ sequencia }: { sequencia: number }) => sequencia === linha.sequencia
       item.recebeFilhos(grades.filter(doItem), descontos.filter(doItem), conexao)
       return item

@@ -1,9 +1,7 @@
 import type { PerfilLogado } from '@/base/sessao/Sessao'
 import { exigeCampos, ModeloDe } from './ModeloDe'
-import { PerfilTipoUsuario } from './PerfilTipoUsuario'
-import type { Perfil } from './registros'
-import { TipoPerfilUsuario } from './TipoPerfilUsuario'
-import { WebServiceServidor } from './WebServiceServidor'
+import type { Perfil } from './perfis'
+import { PerfilTipoUsuario, TipoPerfilUsuario, WebServiceServidor } from './perfis'
 
 const ATIVO = 1
 const INATIVO = 2

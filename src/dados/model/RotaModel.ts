@@ -2,8 +2,8 @@ import { aguardaTodos } from '@/base/utils/aguardaTodos'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
+import type { Rota, RotaItem } from './atividades'
 import { excluiFilhos, ModeloDe } from './ModeloDe'
-import type { Rota, RotaItem } from './registros'
 
 /** A visit route with its customers. */
 export class RotaModel extends ModeloDe<Rota>() {
@@ -29,6 +29,6 @@ export class RotaModel extends ModeloDe<Rota>() {
   }
 
   override async depoisCarregar(conexao?: Conexao): Promise<void> {
-    this.itens = await BaseDados.buscar<RotaItem>('RotaItem', { idRota: this.idRota }, conexao)
+    this.itens = await BaseDados.buscar('RotaItem', { idRota: this.idRota }, conexao)
   }
 }

@@ -1,5 +1,5 @@
+import type { ViewPedidosDiretos } from './faturamento'
 import { ModeloDe } from './ModeloDe'
-import type { ViewPedidosDiretos } from './registros'
 
 /** An order entered outside the app: unread until it is marked as read. */
 export class ViewPedidosDiretosModel extends ModeloDe<ViewPedidosDiretos>() {

@@ -1,15 +1,14 @@
 import { beforeEach, expect, it } from 'vitest'
 import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { doServidor } from '@/dados/db/Entidades'
 import { emTransacao } from '@/dados/db/emTransacao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import { ControleVersaoMobile } from '@/dados/versao/ControleVersaoMobile'
 import { DICIONARIO } from '../../../servidor/empresa/dicionario'
 import { abreBanco } from '../../../testes/ferramentas/banco'
-import type { ClienteModel } from './ClienteModel'
-import type { ItemPedidoModel } from './ItemPedidoModel'
 import type { PedidoModel } from './PedidoModel'
-import { PedidoPosicao } from './PedidoPosicao'
+import { PedidoPosicao } from './pedidos'
 
 beforeEach(async () => {
   await abreBanco([], 'modelos.db')
@@ -24,7 +23,7 @@ beforeEach(async () => {
 })
 
 function montaPedido(idPedido?: number, produtos = [10, 11, 12]): PedidoModel {
-  const pedido = ModelFactory.create<PedidoModel>('Pedido', {
+  const pedido = ModelFactory.create('Pedido', {
     idPedido,
     idCliente: 1,
     idCondicaoPagamento: 1,
@@ -45,7 +44,7 @@ function montaPedido(idPedido?: number, produtos = [10, 11, 12]): PedidoModel {
       valorUnitario: 0.1,
       valorTotalLiquido: 1,
     }
-    pedido.addItem(ModelFactory.create<ItemPedidoModel>('ItemPedido', dados))
+    pedido.addItem(ModelFactory.create('ItemPedido', dados))
     for (const [itemGrade, quantidade] of [2, 0, 1].entries()) pedido.addItemGrade({ itemGrade, quantidade })
     for (const percentual of [10, undefined, 5]) pedido.addItemDesconto({ percentual })
   }
@@ -59,7 +58,7 @@ const grava = (modelo: { gravarOuRegravar: PedidoModel['gravarOuRegravar'] }) =>
 
 /** The order as it would be sent. */
 async function carrega(idPedido = 0) {
-  const pedido = ModelFactory.create<PedidoModel>('Pedido')
+  const pedido = ModelFactory.create('Pedido')
   await pedido.carregar({ idPedido })
   return JSON.parse(JSON.stringify(pedido))
 }
@@ -113,13 +112,13 @@ it('a save that fails leaves the stored order whole and never touches another on
   expect((await carrega(primeiro.idPedido)).itens).toHaveLength(1)
   await emTransacao((conexao) => montaPedido(primeiro.idPedido).excluir(conexao))
   for (const filho of ['ItemPedido', 'ItemPedidoGrade', 'ItemPedidoDesconto', 'PedidoDescontoAcrescimo']) {
-    const donos = (await BaseDados.buscar<{ idPedido: number }>(filho)).map(({ idPedido }) => idPedido)
+    const donos = (await BaseDados.buscar(doServidor(filho))).map(({ idPedido }) => idPedido)
     expect(new Set(donos), filho).toEqual(new Set([outro.idPedido]))
   }
 })
 
 it('a customer travels with its active contacts, and a loaded one shows its flag as the screens use it', async () => {
-  const cliente = ModelFactory.create<ClienteModel>('Cliente', {
+  const cliente = ModelFactory.create('Cliente', {
     ...{ cnpjCpf: 1, razaoSocial: 'Nova', estado: 'RS', cidade: 'Ivoti', logradouro: 'Rua', cep: '93900000' },
     produtorRural: 1,
   })
@@ -129,7 +128,7 @@ it('a customer travels with its active contacts, and a loaded one shows its flag
   await grava(cliente)
   await BaseDados.gravar('ClienteContato', { idCliente: cliente.idCliente, sequencia: 3, ativo: false })
 
-  const lido = ModelFactory.create<ClienteModel>('Cliente')
+  const lido = ModelFactory.create('Cliente')
   await lido.carregar({ idCliente: cliente.idCliente })
   expect(lido).toMatchObject({
     produtorRural: 1,

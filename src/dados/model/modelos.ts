@@ -1,3 +1,4 @@
+import type { Entidades } from '@/dados/db/Entidades'
 import { type ConstrutorModelo, registraModelos, ModeloSimples as Simples } from '@/dados/db/ModelFactory'
 import { AtividadeModel } from './AtividadeModel'
 import { ClienteModel } from './ClienteModel'
@@ -119,6 +120,24 @@ export const modelos = {
   ConfiguradorGenericoValor: Simples,
   LogInconsistencia: Simples,
   Perfil: PerfilModel,
-} satisfies Record<string, ConstrutorModelo>
+} satisfies Record<keyof Entidades, ConstrutorModelo>
+
+declare module '@/dados/db/ModelFactory' {
+  interface Modelos {
+    Cliente: ClienteModel
+    ClienteRepresentante: ClienteRepresentanteModel
+    GrupoProduto: GrupoProdutoModel
+    ItemListaPrecoCliente: ItemListaPrecoClienteModel
+    Pedido: PedidoModel
+    ItemPedido: ItemPedidoModel
+    PedidoDravik: PedidoDravikModel
+    ViewPedidosDiretos: ViewPedidosDiretosModel
+    NotaFiscal: NotaFiscalModel
+    Atividade: AtividadeModel
+    Rota: RotaModel
+    ContatoTelemarketingNovo: ContatoTelemarketingNovoModel
+    Perfil: PerfilModel
+  }
+}
 
 registraModelos(modelos)

@@ -140,7 +140,7 @@ it('asks before it empties the ERP tables, and a refusal changes no row', async 
   expect([await notas(), await revisao()]).toEqual([[], '42'])
   const paraBaixar = await BaseDados.execute('SELECT Nome FROM Entidade WHERE Status = 3 ORDER BY Nome')
   expect(paraBaixar.map(({ Nome }) => Nome)).toEqual([...ERP, 'RelatorioMobile'].sort())
-  expect(dialogos.pedidos).toHaveLength(2)
+  expect(dialogos.abertos).toHaveLength(2)
 })
 
 it.each<[string, Partial<DefinicaoEntidade>]>([
@@ -185,7 +185,7 @@ it('an image and its row get the same new name', async () => {
     await BaseDados.gravar('Imagem', { entidade: 'Produto', chave: nome, nome, nomeMobile: nome })
   }
   await ControleVersaoMobile.executa(dicionario)
-  const linhas = await BaseDados.buscar<{ nomeMobile: string }>('Imagem', undefined)
+  const linhas = await BaseDados.buscar('Imagem', undefined)
   const esperados = ['PRODUTO_1_A.jpg', 'PRODUTO_2_B.jpeg', 'X.b.png', 'igual.jpg', 'semextensao']
   expect((await disco.lista('loja/img')).sort()).toEqual(esperados)
   expect(linhas.map(({ nomeMobile }) => nomeMobile)).toEqual(expect.arrayContaining(esperados))

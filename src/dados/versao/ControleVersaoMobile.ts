@@ -1,6 +1,7 @@
 import { Log } from '@/base/log/Log'
 import { Loading } from '@/base/mensagem/Loading'
 import { Mensagem } from '@/base/mensagem/Mensagem'
+import { Desistencia } from '@/base/utils/Falha'
 // For its effect: the first rows are written through models.
 import '@/dados/model/modelos'
 import { Falha } from '@/base/utils/Falha'
@@ -108,8 +109,5 @@ async function executaControleManual(
 async function confirmaAjuste(): Promise<void> {
   Loading.pausaLoading()
   const confirmado = await Mensagem.confirmacao(AVISO_AJUSTE).finally(Loading.resumeLoading)
-  if (!confirmado) throw new AjusteRecusado('Controle de versão foi interrompido pelo usuário!')
+  if (!confirmado) throw new Desistencia('Controle de versão foi interrompido pelo usuário!')
 }
-
-/** The user's own "Não": nobody has to tell him. */
-export class AjusteRecusado extends Falha {}

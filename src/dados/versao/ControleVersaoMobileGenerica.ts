@@ -5,8 +5,7 @@ import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarrega
 import { ColunaProtegida } from '@/dados/db/ColunaProtegida'
 import type { DefinicaoEntidade } from '@/dados/db/Definicao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
-import { PerfilTipoUsuario } from '@/dados/model/PerfilTipoUsuario'
-import { TipoPerfilUsuario } from '@/dados/model/TipoPerfilUsuario'
+import { PerfilTipoUsuario, TipoPerfilUsuario } from '@/dados/model/perfis'
 import { relogio } from '@/plataforma/relogio'
 import type { Controle } from './Controle'
 

@@ -7,9 +7,9 @@ import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarregador'
 import type { Conexao } from '@/dados/db/Conexao'
 import { EntidadeStatus } from '@/dados/db/EntidadeStatus'
+import { doServidor } from '@/dados/db/Entidades'
 import { emTransacao } from '@/dados/db/emTransacao'
-import { TipoFrete } from '@/dados/model/TipoFrete'
-import { tipoPedidoDisponiveis } from '@/dados/model/TipoPedido'
+import { TipoFrete, tipoPedidoDisponiveis } from '@/dados/model/pedidos'
 import type { Controle, DadosEntidades } from './Controle'
 import { ControleVersaoMobile34 } from './ControleVersaoMobile34'
 
@@ -97,7 +97,7 @@ export const ControleVersaoMobilePerfil: Controle = {
 async function gravaFixas(tabelas: Record<string, readonly object[]>): Promise<void> {
   await emTransacao(async (conexao) => {
     const gravacoes = Object.entries(tabelas).flatMap(([entidade, dados]) =>
-      dados.map((linha) => BaseDados.gravarOuRegravar(entidade, linha, conexao)),
+      dados.map((linha) => BaseDados.gravarOuRegravar(doServidor(entidade), linha, conexao)),
     )
     await aguardaTodos([...gravacoes, BaseDados.flushBash(conexao)])
   })

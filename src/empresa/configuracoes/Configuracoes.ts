@@ -109,5 +109,5 @@ function criaLeitor(busca: (conexao?: Conexao) => Promise<Linha[]>): Leitor {
 }
 
 function buscaLinhas(filtro: object | undefined, conexao?: Conexao): Promise<Linha[]> {
-  return BaseDados.buscar<Linha>('Configuracoes', filtro, conexao)
+  return BaseDados.buscar('Configuracoes', filtro, conexao)
 }

@@ -40,11 +40,11 @@ export const ConfiguradorCarregador = {
   },
 }
 
-async function busca(tabela: string): Promise<LayoutGuardado[]> {
+async function busca(tabela: 'ConfiguradorMobileListagem' | 'ConfiguradorMobileFormulario'): Promise<LayoutGuardado[]> {
   // Before its first synchronisation a profile has no layouts of its own.
   if (!BaseDadosEntidade.isPossuiEntidade(tabela, BaseDados.getConexao())) return []
   try {
-    return await BaseDados.buscar<LayoutGuardado>(tabela)
+    return (await BaseDados.buscar(tabela)) as unknown as LayoutGuardado[]
   } catch (erro) {
     Log.error(erro)
     return []

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosFiltro, FiltroCondicao, FiltroOperacao } from '@/dados/db/BaseDadosFiltro'
 import type { DefinicaoEntidade } from '@/dados/db/Definicao'
+import { doServidor } from '@/dados/db/Entidades'
 import { abreBanco } from '../../../testes/ferramentas/banco'
 import { ConfiguradorGrid } from './ConfiguradorGrid'
 import type { LayoutListagem } from './layouts'
@@ -60,7 +61,7 @@ beforeEach(async () => {
   await abreBanco(DICIONARIO)
   ConfiguradorGrid.add('Pedido', structuredClone(LAYOUT))
   for (const [idCliente, razaoSocial] of ['Alfa', 'Beta', 'Gama'].entries()) {
-    await BaseDados.gravar('Cliente', { idCliente: idCliente + 1, razaoSocial, ativo: idCliente === 0 })
+    await BaseDados.gravar(doServidor('Cliente'), { idCliente: idCliente + 1, razaoSocial, ativo: idCliente === 0 })
   }
   await BaseDados.gravar('Pedido', { idPedido: 10, valorTotal: 5.5, idCliente: 1 })
   await BaseDados.gravar('Pedido', { idPedido: 11, valorTotal: 7, idCliente: 1 })

@@ -1,4 +1,3 @@
-import type { Chave } from '@/dados/db/BaseDados'
 import type { Filtro } from '@/dados/db/BaseDadosFiltro'
 import { ConfiguradorGrid } from './ConfiguradorGrid'
 import { GridProcessadorExpressao, type LinhaProcessada } from './GridProcessadorExpressao'
@@ -17,7 +16,7 @@ export const VisaoDinamica = {
   /** With `isCargaTotal` the rows carry every column of every table, for screens that work with whole records. */
   async buscar<T = LinhaVisao>(
     entidade: string,
-    filtro?: Filtro | Chave,
+    filtro?: Filtro | object,
     agrupador?: Nivel,
     isCargaTotal = false,
   ): Promise<(T & LinhaProcessada)[]> {
@@ -28,7 +27,7 @@ export const VisaoDinamica = {
   /** Runs a description of the caller's, ordered and shown as the layout says. */
   async buscarDados<T = LinhaVisao>(
     entidade: string,
-    filtro: Filtro | Chave | undefined,
+    filtro: Filtro | object | undefined,
     agrupador: Nivel,
     dados: DadosVisao,
   ): Promise<(T & LinhaProcessada)[]> {
@@ -38,11 +37,11 @@ export const VisaoDinamica = {
   },
 
   /** The rows alone, in the order given. */
-  async buscarVisao<T = LinhaVisao>(dados: DadosVisao, filtro?: Filtro | Chave, ordem?: string[]): Promise<T[]> {
+  async buscarVisao<T = LinhaVisao>(dados: DadosVisao, filtro?: Filtro | object, ordem?: string[]): Promise<T[]> {
     return VisaoDinamicaSQL.buscar<T>(dados, filtro, ordem)
   },
 
-  async totalRegistros(entidade: string, filtro?: Filtro | Chave, agrupador?: Nivel): Promise<number> {
+  async totalRegistros(entidade: string, filtro?: Filtro | object, agrupador?: Nivel): Promise<number> {
     return VisaoDinamicaSQL.totalRegistros(VisaoDinamicaDados.monta(entidade, agrupador, filtro), filtro)
   },
 }

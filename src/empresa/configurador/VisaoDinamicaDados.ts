@@ -1,4 +1,5 @@
-import { BaseDados, type Chave } from '@/dados/db/BaseDados'
+import { BaseDados } from '@/dados/db/BaseDados'
+
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import { Filtro } from '@/dados/db/BaseDadosFiltro'
 import type { Coluna } from '@/dados/db/Coluna'
@@ -44,7 +45,7 @@ export const VisaoDinamicaDados = {
   monta(
     nomeEntidade: string,
     agrupador?: Nivel,
-    filtro?: Filtro | Chave,
+    filtro?: Filtro | object,
     conexao = BaseDados.getConexao(),
   ): DadosVisao {
     const layout = ConfiguradorGrid.get(nomeEntidade)
@@ -66,7 +67,7 @@ export const VisaoDinamicaDados = {
   montaVisaoCargaTotal(
     nomeEntidade: string,
     agrupador?: Nivel,
-    filtro?: Filtro | Chave,
+    filtro?: Filtro | object,
     conexao = BaseDados.getConexao(),
   ): DadosVisao {
     const dados = VisaoDinamicaDados.monta(nomeEntidade, agrupador, filtro, conexao)

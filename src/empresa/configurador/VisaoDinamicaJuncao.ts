@@ -1,4 +1,5 @@
-import { BaseDados, type Chave } from '@/dados/db/BaseDados'
+import { BaseDados } from '@/dados/db/BaseDados'
+
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Filtro } from '@/dados/db/BaseDadosFiltro'
 import type { Coluna } from '@/dados/db/Coluna'
@@ -56,13 +57,13 @@ export class ConstrutorJuncao {
   }
 
   /** Replaces what was built by the layout's own description: comes first. */
-  addAgrupador(nomeEntidade: string, agrupador?: Nivel, filtro?: Filtro | Chave, isCargaTotal = false): this {
+  addAgrupador(nomeEntidade: string, agrupador?: Nivel, filtro?: Filtro | object, isCargaTotal = false): this {
     const monta = isCargaTotal ? VisaoDinamicaDados.montaVisaoCargaTotal : VisaoDinamicaDados.monta
     this.dados = monta(nomeEntidade, agrupador, filtro, this.conexao)
     return this
   }
 
-  addAgrupadorCargaTotal(nomeEntidade: string, agrupador?: Nivel, filtro?: Filtro | Chave): this {
+  addAgrupadorCargaTotal(nomeEntidade: string, agrupador?: Nivel, filtro?: Filtro | object): this {
     return this.addAgrupador(nomeEntidade, agrupador, filtro, true)
   }
 

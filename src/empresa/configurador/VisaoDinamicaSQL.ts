@@ -1,4 +1,5 @@
-import { BaseDados, type Chave } from '@/dados/db/BaseDados'
+import { BaseDados } from '@/dados/db/BaseDados'
+
 import { BaseDadosFiltro, Filtro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
 import { BaseDadosFormatValue } from '@/dados/db/BaseDadosFormatValue'
 import type { Coluna } from '@/dados/db/Coluna'
@@ -16,7 +17,7 @@ export const VisaoDinamicaSQL = {
   },
 
   /** The order names layout fields; one that the description doesn't have fails. */
-  montaSQL(dados: DadosVisao, filtro?: Filtro | Chave, ordem: string[] = []): { sql: string; valores: Valor[] } {
+  montaSQL(dados: DadosVisao, filtro?: Filtro | object, ordem: string[] = []): { sql: string; valores: Valor[] } {
     const condicao = filtro instanceof Filtro ? filtro : montaFiltro(dados, filtro)
     const { tabela, juncao, groupBy = [] } = dados
     const sql = [
@@ -30,14 +31,14 @@ export const VisaoDinamicaSQL = {
     return { sql, valores: condicao.getDados() }
   },
 
-  async buscar<T = LinhaVisao>(dados: DadosVisao, filtro?: Filtro | Chave, ordem?: string[]): Promise<T[]> {
+  async buscar<T = LinhaVisao>(dados: DadosVisao, filtro?: Filtro | object, ordem?: string[]): Promise<T[]> {
     const { sql, valores } = VisaoDinamicaSQL.montaSQL(dados, filtro, ordem)
     const { linhas } = await BaseDados.consulta(sql, valores)
     return linhas.map(montaAninhador(dados)) as T[]
   },
 
   /** How many rows `buscar` gives for the same description and filter. */
-  async totalRegistros(dados: DadosVisao, filtro?: Filtro | Chave): Promise<number> {
+  async totalRegistros(dados: DadosVisao, filtro?: Filtro | object): Promise<number> {
     const { sql, valores } = VisaoDinamicaSQL.montaSQL(dados, filtro)
     const [linha] = await BaseDados.execute<{ Total: number }>(`SELECT COUNT(*) AS Total FROM (${sql})`, valores)
     return linha?.Total ?? 0
@@ -47,7 +48,7 @@ export const VisaoDinamicaSQL = {
 const nomeColuna = VisaoDinamicaSQL.getColumnName
 
 /** A record of properties asks for their equality on the main table; names without a column count for nothing. */
-function montaFiltro({ tabela }: DadosVisao, chave: Chave = {}): Filtro {
+function montaFiltro({ tabela }: DadosVisao, chave: object = {}): Filtro {
   const filtro = BaseDadosFiltro.create()
   for (const [propriedade, valor] of Object.entries(chave)) {
     const coluna = tabela.getColunaNomeVariavel(propriedade)

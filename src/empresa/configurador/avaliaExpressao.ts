@@ -3,9 +3,8 @@ import { filtros } from '@/base/filtros/filtros'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { Sessao } from '@/base/sessao/Sessao'
 import { CONFIG } from '@/config'
+import type { Registro } from '@/dados/db/Entidades'
 import { type Leitura, leituraDireta } from './leituraDireta'
-
-type Registro = Record<string, unknown>
 
 /**
  * The value of a layout's display expression for a record: `'Usuário: ' + usuario`, `valorFatura | money`,

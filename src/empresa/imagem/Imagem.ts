@@ -10,7 +10,7 @@ import { Log } from '@/base/log/Log'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
 import { ConexaoGenerica } from '@/dados/db/ConexaoConfiguracaoMobile'
-import type { Imagem as RegistroImagem } from '@/dados/model/registros'
+import type { Imagem as RegistroImagem } from '@/dados/model/produtos'
 import { getUrlAcessoBelvani, type PerfilServidor } from '@/empresa/integracao/enderecos'
 import { aparelho } from '@/plataforma/aparelho'
 import { arquivos } from '@/plataforma/arquivos'
@@ -93,7 +93,7 @@ export const Imagem = {
 async function busca(entidade: EntidadeImagem, chave: string, conn?: Conexao, contexto?: string) {
   try {
     const diretorio = aparelho.noTelefone ? Diretorio.buscaDiretorioImagem(contexto) : ''
-    const registros = await BaseDados.buscar<RegistroImagem>('Imagem', { entidade, chave }, conn)
+    const registros = await BaseDados.buscar('Imagem', { entidade, chave }, conn)
     // The carousel can't hold the same picture twice.
     const nomes = new Set(registros.map(({ nomeMobile = '' }) => nomeMobile))
     const locais = [...nomes].map((nome) => (aparelho.noTelefone ? segmentoSeguro(nome) : nome))

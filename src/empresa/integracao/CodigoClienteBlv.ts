@@ -1,6 +1,5 @@
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
-import type { Cliente } from '@/dados/model/registros'
 import { buscaIdsLocais } from './buscaIdsLocais'
 
 /**
@@ -15,6 +14,6 @@ export const CodigoClienteBlv = {
 
   /** The server's id of a customer; 0 until it was sent. */
   async buscarCodigoBlv(idCliente: number, conexao?: Conexao): Promise<number> {
-    return (await BaseDados.buscarPrimeiro<Cliente>('Cliente', { idCliente }, conexao))?.idBlv ?? 0
+    return (await BaseDados.buscarPrimeiro('Cliente', { idCliente }, conexao))?.idBlv ?? 0
   },
 }

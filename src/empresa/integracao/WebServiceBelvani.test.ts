@@ -175,19 +175,19 @@ describe('the login check before a synchronisation', () => {
 
   it('passes a good login and tells the others apart', async () => {
     await expect(verifica(ana)).resolves.toBeUndefined()
-    await expect(verifica(Perfil.cria({ ...ana, senha: 'x' }))).rejects.toBe('Usuário ou senha inválidos!')
+    await expect(verifica(Perfil.cria({ ...ana, senha: 'x' }))).rejects.toThrow('Usuário ou senha inválidos!')
 
     const { controle } = empresa.servidor
     controle.falha({ requisicao: 'POST auth/login', efeito: 'nada' })
-    await expect(verifica(ana)).rejects.toBe(INDISPONIVEL)
+    await expect(verifica(ana)).rejects.toThrow(INDISPONIVEL)
 
     controle.exigeNovaSenha({ usuario: 'ana' })
     const troca = { mensagem: 'Você deve efetuar a alteração de senha do seu usuário!', trocaSenha: true }
-    await expect(verifica(ana)).rejects.toEqual(troca)
+    await expect(verifica(ana)).rejects.toMatchObject(troca)
 
     const religa = trocaPorta(rede, { conectada: () => false })
     controle.esqueceRequisicoes()
-    await expect(verifica(ana)).rejects.toEqual({ semAcessoInternet: true })
+    await expect(verifica(ana)).rejects.toMatchObject({ semAcessoInternet: true })
     expect(nomes()).toEqual([])
     religa()
   })

@@ -2,6 +2,7 @@
 
 import { Network } from '@/base/aparelho/Network'
 import { Data, leData } from '@/base/utils/Data'
+import { Falha, SemInternet } from '@/base/utils/Falha'
 import { CONFIG } from '@/config'
 import { http, type RequisicaoHttp, type RespostaHttp } from '@/plataforma/http'
 import { formularioLogin } from './autenticacao'
@@ -29,6 +30,7 @@ import {
   isStatusCodeUnauthorized,
   isWebServiceIndisponivel,
   montaMensagemErroRequest,
+  TrocaSenhaExigida,
 } from './respostas'
 import { WebServiceBelvaniInterceptor } from './WebServiceBelvaniInterceptor'
 
@@ -117,22 +119,17 @@ export const WebServiceBelvani = {
     return resposta.cabecalhos['vorn-token']
   },
 
-  /**
-   * Opens every synchronisation. Rejects with a text when the login fails, else with a record: `semAcessoInternet`,
-   * `mensagem` with `trocaSenha`, or the failure of the request.
-   */
+  /** Opens every synchronisation. Fails with `SemInternet`, `TrocaSenhaExigida`, or the words of a refused login. */
   async realizaVerificacaoLogin(perfil: PerfilServidor): Promise<void> {
-    if (!Network.isOnline()) throw { semAcessoInternet: true }
+    if (!Network.isOnline()) throw new SemInternet()
     let token: string | undefined
     try {
       token = WebServiceBelvani.getTokenFromData(await WebServiceBelvani.login(perfil))
     } catch (erro) {
-      throw textoLoginRecusado(erro as FalhaServidor)
+      throw new Falha(textoLoginRecusado(erro as FalhaServidor), erro)
     }
     const { data } = await WebServiceBelvani.buscaDadosUsuario(perfil, token)
-    if (data?.alterarSenhaProximoLogin === true) {
-      throw { mensagem: 'Você deve efetuar a alteração de senha do seu usuário!', trocaSenha: true }
-    }
+    if (data?.alterarSenhaProximoLogin === true) throw new TrocaSenhaExigida()
   },
 
   /** `{idRepresentante, tipo, alterarSenhaProximoLogin}` of the profile's user. */

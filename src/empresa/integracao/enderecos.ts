@@ -2,7 +2,7 @@
 
 import { Network } from '@/base/aparelho/Network'
 import { CONFIG } from '@/config'
-import { WebServiceServidor } from '@/dados/model/WebServiceServidor'
+import { WebServiceServidor } from '@/dados/model/perfis'
 import { aparelho } from '@/plataforma/aparelho'
 import { Dispositivo } from './Dispositivo'
 

@@ -21,6 +21,16 @@ export class FalhaServidor extends Falha {
   }
 }
 
+/** The server lets this user go on only with a new password. */
+export class TrocaSenhaExigida extends Falha {
+  override name = 'TrocaSenhaExigida'
+  readonly trocaSenha = true
+
+  constructor() {
+    super('Você deve efetuar a alteração de senha do seu usuário!')
+  }
+}
+
 const HEADER_SERVER = 'x-application-server'
 const STATUS_PEDIDO_SINCRONIZADO = 4
 const STATUS_ATIVIDADE_REGISTRADA = 6

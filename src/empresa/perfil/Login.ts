@@ -7,11 +7,12 @@ import { Log } from '@/base/log/Log'
 import { Loading } from '@/base/mensagem/Loading'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
+import { Falha } from '@/base/utils/Falha'
 import { CONFIG } from '@/config'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarregador'
 import { ConexaoConfiguracaoMobile, ConexaoGenerica } from '@/dados/db/ConexaoConfiguracaoMobile'
-import type { Perfil as RegistroPerfil } from '@/dados/model/registros'
+import type { Perfil as RegistroPerfil } from '@/dados/model/perfis'
 import { Configuracao } from '@/empresa/configuracoes/Configuracao'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ConfiguracoesPerfil } from '@/empresa/configuracoes/ConfiguracoesPerfil'
@@ -42,7 +43,7 @@ export const Login = {
       Log.error(erro)
       Loading.apagaLoading()
       esquecePerfil()
-      throw (erro as { mensagem?: string }).mensagem ?? erro
+      throw erro
     }
   },
 
@@ -105,8 +106,7 @@ async function isDispositivoLiberado(perfil: PerfilLogado): Promise<boolean> {
     await ControleTrocaDispositivo.gravaHash(perfil)
     return true
   } catch (erro) {
-    Log.error(erro)
-    throw 'Não foi possível executar login'
+    throw new Falha('Não foi possível executar login', erro)
   }
 }
 

@@ -6,8 +6,8 @@ import type { Conexao } from '@/dados/db/Conexao'
 import { ConexaoGenerica } from '@/dados/db/ConexaoConfiguracaoMobile'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import type { PerfilModel } from '@/dados/model/PerfilModel'
-import type { Perfil as RegistroPerfil } from '@/dados/model/registros'
-import { TipoPerfilUsuario } from '@/dados/model/TipoPerfilUsuario'
+import type { Perfil as RegistroPerfil } from '@/dados/model/perfis'
+import { TipoPerfilUsuario } from '@/dados/model/perfis'
 import { Imagem } from '@/empresa/imagem/Imagem'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
 
@@ -24,7 +24,7 @@ export const Perfil = {
 
   /** In the order in which they were made. */
   buscaRegistros(chave: Partial<RegistroPerfil> = {}): Promise<RegistroPerfil[]> {
-    return BaseDados.buscar<RegistroPerfil>('Perfil', chave, conexaoGenerica())
+    return BaseDados.buscar('Perfil', chave, conexaoGenerica())
   },
 
   /** The stored profile for the form, or a new one without an id. */
@@ -42,7 +42,7 @@ export const Perfil = {
   },
 
   cria(dados?: object): PerfilModel {
-    return ModelFactory.create<PerfilModel>('Perfil', dados, conexaoGenerica())
+    return ModelFactory.create('Perfil', dados, conexaoGenerica())
   },
 
   /** Stores a new profile and returns it with its id. */

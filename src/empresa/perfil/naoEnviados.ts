@@ -1,5 +1,5 @@
 import { BaseDados } from '@/dados/db/BaseDados'
-import { PedidoPosicao } from '@/dados/model/PedidoPosicao'
+import { PedidoPosicao } from '@/dados/model/pedidos'
 
 /** What a profile's database holds that the server has never seen, as words: "2 pedidos e 1 cliente novo". */
 export async function buscaNaoEnviados(nomeBase: string): Promise<string> {

@@ -1,6 +1,6 @@
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Filtro } from '@/dados/db/BaseDadosFiltro'
-import type { Produto, Combinacao as RegistroCombinacao } from '@/dados/model/registros'
+import type { Produto, Combinacao as RegistroCombinacao } from '@/dados/model/produtos'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 
 /** A row of the combination lists, with the record as it was read and its product. */
@@ -13,16 +13,14 @@ export interface LinhaCombinacao extends RegistroCombinacao {
 export const Combinacao = {
   carregar(idProduto?: number, idCombinacao?: number): Promise<RegistroCombinacao | undefined> {
     return idProduto && idCombinacao
-      ? BaseDados.buscarPrimeiro<RegistroCombinacao>('Combinacao', { idProduto, idCombinacao })
+      ? BaseDados.buscarPrimeiro('Combinacao', { idProduto, idCombinacao })
       : Promise.resolve(undefined)
   },
 
   async busca(filtro?: Filtro) {
     const linhas = await VisaoDinamica.buscar<LinhaCombinacao>('ProdutoBrowserCombinacao', filtro, undefined, true)
     const ids = [...new Set(linhas.map(({ idProduto }) => idProduto))]
-    const produtos = await Promise.all(
-      ids.map((idProduto) => BaseDados.buscarPrimeiro<Produto>('Produto', { idProduto })),
-    )
+    const produtos = await Promise.all(ids.map((idProduto) => BaseDados.buscarPrimeiro('Produto', { idProduto })))
     for (const linha of linhas) {
       linha.combinacao = structuredClone({ ...linha })
       linha.produto = produtos[ids.indexOf(linha.idProduto)]

@@ -1,11 +1,11 @@
 /** Stock of a product over all its rows, whatever they stand for. */
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
-import type { Estoque as RegistroEstoque } from '@/dados/model/registros'
+import type { Estoque as RegistroEstoque } from '@/dados/model/produtos'
 
 export const Estoque = {
   busca(idProduto: number, conexao?: Conexao): Promise<RegistroEstoque[]> {
-    return BaseDados.buscar<RegistroEstoque>('Estoque', { idProduto }, conexao)
+    return BaseDados.buscar('Estoque', { idProduto }, conexao)
   },
 
   async buscaQuantidade(idProduto: number, conexao?: Conexao): Promise<number> {

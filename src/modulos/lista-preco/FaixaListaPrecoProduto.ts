@@ -1,6 +1,6 @@
 import { BaseDados } from '@/dados/db/BaseDados'
 import { FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
-import type { ItemListaPrecoProduto, FaixaListaPrecoProduto as RegistroFaixa } from '@/dados/model/registros'
+import type { ItemListaPrecoProduto, FaixaListaPrecoProduto as RegistroFaixa } from '@/dados/model/precos'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { ItemListaPrecoProduto as Itens } from './ItemListaPrecoProduto'
 import { ListaPrecoProduto } from './ListaPrecoProduto'
@@ -16,7 +16,7 @@ export const FaixaListaPrecoProduto = {
     const chave = { idListaPrecoProduto, idProduto }
     const [[itemListaPreco], faixas] = await Promise.all([
       Itens.busca(idListaPrecoProduto, idProduto),
-      BaseDados.buscar<RegistroFaixa>('FaixaListaPrecoProduto', chave),
+      BaseDados.buscar('FaixaListaPrecoProduto', chave),
     ])
     return faixas.map((faixa) => ({ ...faixa, itemListaPreco }))
   },

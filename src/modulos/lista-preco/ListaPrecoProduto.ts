@@ -1,8 +1,8 @@
 import { Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosFiltro, type Filtro, FiltroCondicao, FiltroOperacao } from '@/dados/db/BaseDadosFiltro'
-import type { ListaPrecoRepresentante, ListaPrecoProduto as RegistroLista } from '@/dados/model/registros'
-import { StatusListaPrecoProduto } from '@/dados/model/StatusListaPrecoProduto'
+import type { ListaPrecoProduto as RegistroLista } from '@/dados/model/precos'
+import { StatusListaPrecoProduto } from '@/dados/model/precos'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { relogio } from '@/plataforma/relogio'
 
@@ -16,12 +16,12 @@ const { ATIVO } = StatusListaPrecoProduto
 export const ListaPrecoProduto = {
   /** The active lists, expired ones included. */
   busca(): Promise<RegistroLista[]> {
-    return BaseDados.buscar<RegistroLista>('ListaPrecoProduto', { ativo: ATIVO })
+    return BaseDados.buscar('ListaPrecoProduto', { ativo: ATIVO })
   },
 
   /** Empty for a list that doesn't exist or isn't active. */
   carrega(idListaPrecoProduto: number): Promise<RegistroLista[]> {
-    return BaseDados.buscar<RegistroLista>('ListaPrecoProduto', { idListaPrecoProduto, ativo: ATIVO })
+    return BaseDados.buscar('ListaPrecoProduto', { idListaPrecoProduto, ativo: ATIVO })
   },
 
   async buscaVisaoDinamica() {
@@ -32,7 +32,7 @@ export const ListaPrecoProduto = {
   /** The lists of the logged representative that are in force; whoever has none of his own may use them all. */
   async montaFiltroListaDisponivel(entidade?: string): Promise<Filtro> {
     const idRepresentante = Sessao.perfil?.idRepresentante
-    const listas = await BaseDados.buscar<ListaPrecoRepresentante>('ListaPrecoRepresentante', { idRepresentante })
+    const listas = await BaseDados.buscar('ListaPrecoRepresentante', { idRepresentante })
     return ListaPrecoProduto.adicionaFiltroListaAtiva(montaFiltroListas(listas, entidade), entidade)
   },
 

@@ -1,5 +1,5 @@
 import { FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
-import type { FaixaListaPrecoProduto, ItemListaPrecoProduto, ListaPrecoProduto as Lista } from '@/dados/model/registros'
+import type { FaixaListaPrecoProduto, ItemListaPrecoProduto, ListaPrecoProduto as Lista } from '@/dados/model/precos'
 import { TipoJuncao } from '@/empresa/configurador/TipoJuncao'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { VisaoDinamicaJuncao } from '@/empresa/configurador/VisaoDinamicaJuncao'

@@ -1,7 +1,8 @@
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosFiltro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
-import type { ListaPrecoProduto as ListaPreco } from '@/dados/model/registros'
+import { doServidor } from '@/dados/db/Entidades'
+import type { ListaPrecoProduto as ListaPreco } from '@/dados/model/precos'
 import { trocaPorta } from '@/plataforma/porta'
 import { relogio } from '@/plataforma/relogio'
 import { abreDadosEmpresa } from '../../../testes/ferramentas/dadosEmpresa'
@@ -24,7 +25,7 @@ afterAll(() => devolveRelogio())
 
 beforeEach(async () => {
   for (const tabela of ['ListaPrecoProduto', 'ItemListaPrecoProduto', 'FaixaListaPrecoProduto'])
-    await BaseDados.excluirAll(tabela)
+    await BaseDados.excluirAll(doServidor(tabela))
   await BaseDados.excluirAll('ListaPrecoRepresentante')
   const listas: [id: number, ativo: number, dataValidade?: Date][] = [
     [1, 1],

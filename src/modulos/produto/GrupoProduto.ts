@@ -1,8 +1,8 @@
 import { BaseDados } from '@/dados/db/BaseDados'
-import type { GrupoProduto as RegistroGrupo } from '@/dados/model/registros'
+import type { GrupoProduto as RegistroGrupo } from '@/dados/model/produtos'
 
 export const GrupoProduto = {
   busca(idGrupoProduto: number): Promise<RegistroGrupo[]> {
-    return BaseDados.buscar<RegistroGrupo>('GrupoProduto', { idGrupoProduto })
+    return BaseDados.buscar('GrupoProduto', { idGrupoProduto })
   },
 }

@@ -1,14 +1,14 @@
 import { Log } from '@/base/log/Log'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosFiltro, type Filtro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
-import type { Produto as RegistroProduto } from '@/dados/model/registros'
+import type { Produto as RegistroProduto } from '@/dados/model/produtos'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import type { LinhaVisao } from '@/empresa/configurador/VisaoDinamicaSQL'
 
 /** The products that may be sold, as the company's layout lists them: all, or in groups. */
 export const Produto = {
   carregar(idProduto?: number): Promise<RegistroProduto | undefined> {
-    return idProduto ? BaseDados.buscarPrimeiro<RegistroProduto>('Produto', { idProduto }) : Promise.resolve(undefined)
+    return idProduto ? BaseDados.buscarPrimeiro('Produto', { idProduto }) : Promise.resolve(undefined)
   },
 
   busca(filtro?: Filtro, agrupador?: string) {

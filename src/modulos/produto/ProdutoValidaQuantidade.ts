@@ -1,6 +1,6 @@
 import { protegeTexto } from '@/base/utils/textoSimples'
 import { ValidaException } from '@/base/utils/ValidaException'
-import type { Produto } from '@/dados/model/registros'
+import type { Produto } from '@/dados/model/produtos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { isAbaixoMinima, isForaMultipla, type QuantidadeItem } from './quantidadeVenda'
 

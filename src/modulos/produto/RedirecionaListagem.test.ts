@@ -1,11 +1,11 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest'
-import { navegacao } from '@/base/navegacao/navegacao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarregador'
 import type { Filtro } from '@/dados/db/BaseDadosFiltro'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
 import { abreBanco } from '../../../testes/ferramentas/banco'
+import { navegacaoLivre as navegacao } from '../../../testes/ferramentas/navegacao'
 import { RedirecionaListagem } from './RedirecionaListagem'
 
 const PRODUTOS = 'home-menu-lateral.produto-listagem'

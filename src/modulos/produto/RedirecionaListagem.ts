@@ -1,14 +1,29 @@
 /** Opens the product listings: by groups, straight as a list, or by quick navigation, as the company prefers. */
 
 import { Log } from '@/base/log/Log'
-import { navegacao, type Parametros } from '@/base/navegacao/navegacao'
+import { navegacao } from '@/base/navegacao/navegacao'
+import type { Filtro } from '@/dados/db/BaseDadosFiltro'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
 import { NavegacaoRapida } from '@/empresa/configurador/NavegacaoRapida'
 
 const PRODUTOS = 'home-menu-lateral.produto-listagem'
 const PEDIDO = 'home-menu-lateral.pedido-manutencao.produto-browser-item'
-const detalhe = (estado: string) => `${estado}-detalhe`
+
+export type EstadoAgrupador = typeof PRODUTOS | typeof PEDIDO
+export type EstadoListagem = `${EstadoAgrupador}-detalhe`
+const detalhe = (estado: EstadoAgrupador): EstadoListagem => `${estado}-detalhe`
+
+export type ParametrosListagem = {
+  /** The groups chosen, or the first rows only. */
+  filtro?: Filtro
+  /** The groups chosen, as a text. */
+  chave?: string
+  navegacaoRapida?: boolean
+  quantidadeLinhasGrid?: number
+  /** The order whose products are chosen; none in the catalogue. */
+  parametro?: object
+}
 
 export const RedirecionaListagem = {
   /** The product catalogue, from the home screen. */
@@ -23,7 +38,7 @@ export const RedirecionaListagem = {
   },
 
   /** A list that starts with the first rows only; typing finds the others. */
-  async navegacaoRapida(stateDestino: string, quantidadeLinhasGrid?: number): Promise<void> {
+  async navegacaoRapida(stateDestino: EstadoListagem, quantidadeLinhasGrid?: number): Promise<void> {
     const filtro = await Configuracoes.getQuantidadeRegistrosNavegacaoRapida().then(
       (limite) => NavegacaoRapida.getFiltroLimite(undefined, limite),
       () => undefined,
@@ -33,10 +48,10 @@ export const RedirecionaListagem = {
 
   /** Where the grouping screen leads after its last level. */
   redirecionaStateDestino(
-    stateDestino: string,
-    filtro?: unknown,
-    chave?: unknown,
-    parametro?: unknown,
+    stateDestino: EstadoListagem,
+    filtro?: Filtro,
+    chave?: string,
+    parametro?: object,
     quantidadeLinhasGrid?: number,
   ): void {
     navegacao.vai(stateDestino, {
@@ -48,7 +63,12 @@ export const RedirecionaListagem = {
   },
 }
 
-async function abre(entidade: string, agrupador: string, parametros?: Parametros, semGrupos = false): Promise<void> {
+async function abre(
+  entidade: string,
+  agrupador: EstadoAgrupador,
+  parametros?: { parametro: object },
+  semGrupos = false,
+): Promise<void> {
   const layout = ConfiguradorGrid.busca(entidade)
   if (!layout) return navegacao.vai(agrupador, parametros)
   const { quantidadeLinhasGrid } = layout

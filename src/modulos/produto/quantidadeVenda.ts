@@ -1,6 +1,7 @@
 /** How much of a product a sale item may hold. Only sales are ruled: a gift or an exchange may have any quantity. */
-import type { Produto } from '@/dados/model/registros'
-import { TIPO_TRANSACAO_VENDA } from '@/dados/model/TipoTransacao'
+
+import { TIPO_TRANSACAO_VENDA } from '@/dados/model/pedidos'
+import type { Produto } from '@/dados/model/produtos'
 
 export interface QuantidadeItem {
   quantidade?: number

@@ -3,9 +3,10 @@ import { navegacao } from '@/base/navegacao/navegacao'
 import { Data } from '@/base/utils/Data'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
-import { PedidoPosicao } from '@/dados/model/PedidoPosicao'
+import { doServidor } from '@/dados/db/Entidades'
+import type { Cliente } from '@/dados/model/clientes'
 import type { PerfilModel } from '@/dados/model/PerfilModel'
-import type { Cliente, Pedido } from '@/dados/model/registros'
+import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Login } from '@/empresa/perfil/Login'
 import { Perfil } from '@/empresa/perfil/Perfil'
 import { relogio } from '@/plataforma/relogio'
@@ -39,8 +40,8 @@ afterEach(async () => {
 })
 
 const clienteDoServidor = async (idBlv: unknown) =>
-  (await BaseDados.buscarPrimeiro<Cliente>('Cliente', { idBlv })) as Cliente
-const quantos = async (entidade: string, chave: object) => (await BaseDados.buscar(entidade, chave)).length
+  (await BaseDados.buscarPrimeiro('Cliente', { idBlv: idBlv as number })) as Cliente
+const quantos = async (entidade: string, chave: object) => (await BaseDados.buscar(doServidor(entidade), chave)).length
 
 describe('on an empty phone', () => {
   it("every row of the representative's arrives, tied to the customer and the order to which it belonged", async () => {
@@ -50,10 +51,8 @@ describe('on an empty phone', () => {
       'config.sistema.mobile.mesesIntegracaoNF': '99',
       'config.sistema.mobile.quantidadeContatosTelemarketing': '99',
     })
-    const idsBlv = new Map((await BaseDados.buscar<Cliente>('Cliente')).map((linha) => [linha.idCliente, linha.idBlv]))
-    const pedidos = new Map(
-      (await BaseDados.buscar<Pedido>('Pedido')).map((linha) => [linha.idPedido, linha.idPedidoBlv]),
-    )
+    const idsBlv = new Map((await BaseDados.buscar('Cliente')).map((linha) => [linha.idCliente, linha.idBlv]))
+    const pedidos = new Map((await BaseDados.buscar('Pedido')).map((linha) => [linha.idPedido, linha.idPedidoBlv]))
 
     const { empresa: casa } = empresa.servidor
     const doRepresentante = { ...casa, linhas: (entidade: string) => casa.linhas(entidade, 1) }
@@ -62,14 +61,14 @@ describe('on an empty phone', () => {
       const { pk } = BaseDadosEntidade.get(entidade, BaseDados.getConexao())
       const campos = [...pk.filter((coluna) => !coluna.isTipoDate()).map(({ variavel }) => variavel), 'idCliente']
       const identifica = (linha: object) => campos.map((campo) => (linha as Registro)[campo] ?? '').join('|')
-      const noTelefone = (await BaseDados.buscar<Registro>(entidade)).map((linha) => ({
+      const noTelefone = (await BaseDados.buscar(doServidor(entidade))).map((linha) => ({
         ...linha,
         idCliente: idsBlv.get(linha.idCliente as number),
         idPedido: pedidos.get(linha.idPedido as number) ?? linha.idPedido,
         idEntidade: linha.tipo === '1' ? idsBlv.get(linha.idEntidade as number) : linha.idEntidade,
       }))
       expect(noTelefone.map(identifica).sort(), entidade).toEqual(registros.map(identifica).sort())
-      expect(new Set(noTelefone.map((linha: Registro) => linha.idRepresentanteKnd)), entidade).toEqual(new Set([1]))
+      expect(new Set(noTelefone.map((linha) => (linha as Registro).idRepresentanteKnd)), entidade).toEqual(new Set([1]))
     }
   })
 
@@ -88,7 +87,7 @@ describe('on an empty phone', () => {
     const datas = (linhas: readonly Registro[], campo: string) =>
       linhas.map((linha) => linha[campo] as string).sort((a, b) => b.localeCompare(a))
 
-    for (const { idCliente, idBlv } of await BaseDados.buscar<Cliente>('Cliente')) {
+    for (const { idCliente, idBlv } of await BaseDados.buscar('Cliente')) {
       const notas = await BaseDados.execute('SELECT * FROM NotaFiscal WHERE id_Cliente = ?', [idCliente])
       const emitidas = datas(
         casa.linhas('NotaFiscal', 1).filter((nota) => nota.idCliente === idBlv),
@@ -98,7 +97,7 @@ describe('on an empty phone', () => {
       expect(datas(notas as Registro[], 'Data_Hora_Emissao')).toEqual(
         esperadas.map((data) => new Date(data).toISOString()),
       )
-      const contatos = await BaseDados.buscar<{ dataHora: Date }>('ContatoTelemarketingNovo', { idCliente })
+      const contatos = await BaseDados.buscar('ContatoTelemarketingNovo', { idCliente })
       const feitos = datas(
         casa.linhas('ContatoTelemarketingNovo', 1).filter((contato) => contato.idCliente === idBlv),
         'dataHora',
@@ -182,7 +181,7 @@ describe('a later run', () => {
     }
     await Sincronizador.sincronizar()
 
-    const pedidos = await BaseDados.buscar<Pedido>('Pedido', { idPosicaoPedido: 33, idPosicaoBloqueio: 42 })
+    const pedidos = await BaseDados.buscar('Pedido', { idPosicaoPedido: 33, idPosicaoBloqueio: 42 })
     expect(pedidos).toMatchObject([{ idPedidoBlv: enviado.idPedido, posicao: AGUARDANDO_REENVIO }])
     const itens = await BaseDados.buscar('ItemPedido', { idPosicaoPedido: 3, idPosicaoBloqueio: 41 })
     expect(itens).toMatchObject([{ idPedido: pedidos[0]?.idPedido, sequencia: primeiro?.sequencia }])
@@ -198,14 +197,14 @@ describe('a later run', () => {
     for (const registro of notas) controle.grava({ entidade: 'NotaFiscal', registro })
     await Sincronizador.sincronizar()
     // One for each customer who has bought anything.
-    const clientes = (await BaseDados.buscar<Cliente>('NotaFiscal')).map(({ idCliente }) => idCliente)
+    const clientes = (await BaseDados.buscar('NotaFiscal')).map(({ idCliente }) => idCliente)
     const compradores = new Set(notas.map(({ idCliente }) => idCliente)).size
     expect([clientes.length, new Set(clientes).size]).toEqual([compradores, compradores])
   })
 
   it('leaves nothing that the company has deleted since, also when the profile was made anew', async () => {
     const { controle, empresa: casa } = empresa.servidor
-    const [cliente] = await BaseDados.buscar<Cliente>('Cliente')
+    const [cliente] = await BaseDados.buscar('Cliente')
     await BaseDados.gravar('Pedido', { idCliente: cliente?.idCliente, posicao: PedidoPosicao.PENDENTE })
     const { idListaPrecoProduto, idProduto } = casa.linhas('ItemListaPrecoProduto')[0] as Registro
     controle.exclui({ entidade: 'ItemListaPrecoProduto', chave: { idListaPrecoProduto, idProduto } })
@@ -249,7 +248,7 @@ it('products of foreign brands are inactive until the brand is given to the repr
   await abre('gisele')
   const { controle, empresa: casa } = empresa.servidor
   const marcas = new Set(casa.linhas('MarcaRepresentante', GISELE).map(({ idMarca }) => idMarca))
-  const inativos = async () => parados(await BaseDados.buscar<Registro>('Produto', { inativo: true }))
+  const inativos = async () => parados((await BaseDados.buscar('Produto', { inativo: true })) as unknown as Registro[])
   const daEmpresa = casa.linhas('Produto').filter(({ inativo }) => inativo)
   const deFora = casa.linhas('Produto').filter(({ idMarca }) => !marcas.has(idMarca))
   const parados = (...listas: (readonly Registro[])[]) =>
@@ -291,7 +290,7 @@ it('the customers of supervised representatives come and go with the supervision
   await abre('fabio')
   const { controle, empresa: casa } = empresa.servidor
   const doRepresentante = (id: number) => casa.linhas('Cliente', id).map(({ idCliente }) => idCliente as number)
-  const noTelefone = async () => (await BaseDados.buscar<Cliente>('Cliente')).map(({ idBlv }) => idBlv).sort()
+  const noTelefone = async () => (await BaseDados.buscar('Cliente')).map(({ idBlv }) => idBlv).sort()
   const equipe = [FABIO, GISELE, HEITOR].flatMap(doRepresentante)
   expect(await noTelefone()).toEqual(equipe.sort())
 
@@ -315,16 +314,16 @@ it('the customers of supervised representatives come and go with the supervision
   expect(await BaseDados.buscar('RepresentantesSupervisionados')).toMatchObject([{ idRepresentante: HEITOR }])
 
   // Nothing is left of the others, and nothing is missing of those who stay.
-  const clientes = new Map((await BaseDados.buscar<Cliente>('Cliente')).map((linha) => [linha.idCliente, linha.idBlv]))
+  const clientes = new Map((await BaseDados.buscar('Cliente')).map((linha) => [linha.idCliente, linha.idBlv]))
   for (const entidade of ['ClienteContato', 'TitulosAbertos', 'NotaFiscal', 'PedidoDravik']) {
-    const linhas = await BaseDados.buscar<{ idCliente: number }>(entidade)
-    const donos = new Set(linhas.map((linha) => clientes.get(linha.idCliente)))
+    const linhas = await BaseDados.buscar(doServidor(entidade))
+    const donos = new Set(linhas.map((linha) => clientes.get(linha.idCliente as number)))
     const esperados = linhasPorEntidade(casa)
       .get(entidade)
       ?.map((linha) => linha.idCliente as number)
     expect([...donos].sort(), entidade).toEqual([...new Set(esperados)].filter((id) => ficam.includes(id)).sort())
   }
-  const notas = new Set((await BaseDados.buscar<{ numero: number }>('NotaFiscal')).map(({ numero }) => numero))
-  const itens = await BaseDados.buscar<{ numero: number }>('ItemNotaFiscal')
+  const notas = new Set((await BaseDados.buscar('NotaFiscal')).map(({ numero }) => numero))
+  const itens = await BaseDados.buscar('ItemNotaFiscal')
   expect(new Set(itens.map(({ numero }) => numero))).toEqual(notas)
 })

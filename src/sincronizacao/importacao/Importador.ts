@@ -4,6 +4,7 @@ import { Falha } from '@/base/utils/Falha'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
 import { EntidadeStatus } from '@/dados/db/EntidadeStatus'
+import { doServidor } from '@/dados/db/Entidades'
 import { type Baixa, baixaEntidade } from './baixaEntidade'
 import { excluiRegistros } from './excluiRegistros'
 import { gravaRegistros } from './gravaRegistros'
@@ -120,7 +121,7 @@ async function buscaSituacoes(conexao: Conexao): Promise<Map<unknown, unknown>> 
 
 /** Once for the whole transaction: the supervised representatives' imports follow the profile's own. */
 async function esvazia(entidade: string, conexao: Conexao): Promise<void> {
-  await Promise.all([BaseDados.excluirAll(entidade, undefined, conexao), BaseDados.flushBash(conexao)])
+  await Promise.all([BaseDados.excluirAll(doServidor(entidade), undefined, conexao), BaseDados.flushBash(conexao)])
   await BaseDados.execute('UPDATE Entidade SET Status = ? WHERE Nome = ?', [MODIFICADO, entidade], conexao)
 }
 

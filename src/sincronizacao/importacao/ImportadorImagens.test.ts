@@ -115,7 +115,7 @@ it('two companies on one phone never see each other', async () => {
 
   for (const [contexto, { empresa: casa }] of Object.entries(casas)) {
     await Login.login((await Perfil.buscaRegistros({ contexto }))[0] as object)
-    const clientes = await BaseDados.buscar<{ razaoSocial: string }>('Cliente')
+    const clientes = await BaseDados.buscar('Cliente')
     const esperados = casa.linhas('Cliente', 1).map(({ razaoSocial }) => razaoSocial)
     expect(clientes.map(({ razaoSocial }) => razaoSocial).sort()).toEqual(esperados.sort())
     const idProduto = casa.imagens.find(({ entidade }) => entidade === 'Produto')?.chave.idProduto as number

@@ -7,7 +7,7 @@ import { aguardaTodos } from '@/base/utils/aguardaTodos'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Conexao } from '@/dados/db/Conexao'
-import type { Imagem as RegistroImagem } from '@/dados/model/registros'
+import type { Imagem as RegistroImagem } from '@/dados/model/produtos'
 import { Configuracao, type EntidadeComImagens } from '@/empresa/configuracoes/Configuracao'
 import { Imagem } from '@/empresa/imagem/Imagem'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
@@ -85,7 +85,7 @@ async function deletaImagens(conexao: Conexao, perfil: PerfilLogado): Promise<vo
     excluidas.map(async (chave) => {
       // A key that names no column would find every picture.
       if (!Object.keys(chave).some((variavel) => info.getColunaNomeVariavel(variavel))) return
-      const imagem = await BaseDados.buscarPrimeiro<RegistroImagem>('Imagem', chave, conexao)
+      const imagem = await BaseDados.buscarPrimeiro('Imagem', chave, conexao)
       if (imagem) await Imagem.deleta(imagem, conexao)
     }),
   )

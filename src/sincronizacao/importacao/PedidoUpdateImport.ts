@@ -6,7 +6,7 @@ import type { Conexao } from '@/dados/db/Conexao'
 import { CodigoPedidoBlv } from '@/empresa/integracao/CodigoPedidoBlv'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
 import { exigeLista } from './baixaEntidade'
-import type { Registro } from './Processador'
+import type { RegistroBaixado } from './Processador'
 
 /** How far the ERP is with the orders already sent. Their own position on the phone isn't touched. */
 export const PedidoUpdateImport = {
@@ -27,7 +27,7 @@ export const PedidoUpdateImport = {
     const conhecidos = pedidos.filter(({ idPedido }) => locais.has(idPedido))
     const dosPedidos = conhecidos.map((pedido) => [locais.get(pedido.idPedido), null, ...posicoes(pedido)])
     const dosItens = conhecidos.flatMap(({ idPedido, ItemPedido = [] }) =>
-      ItemPedido.map((item: Registro) => [locais.get(idPedido), item.sequencia, ...posicoes(item)]),
+      ItemPedido.map((item: RegistroBaixado) => [locais.get(idPedido), item.sequencia, ...posicoes(item)]),
     )
     const doPedido = 'id_Pedido = novo.value->>0'
     await BaseDados.execute(`UPDATE Pedido ${GRAVA_POSICOES} WHERE ${doPedido}`, [JSON.stringify(dosPedidos)], conexao)
@@ -43,6 +43,6 @@ export const PedidoUpdateImport = {
 const GRAVA_POSICOES =
   'SET id_Posicao_Pedido = novo.value->>2, id_Posicao_Bloqueio = novo.value->>3 FROM json_each(?) novo'
 
-function posicoes({ idPosicaoPedido, idPosicaoBloqueio }: Registro): unknown[] {
+function posicoes({ idPosicaoPedido, idPosicaoBloqueio }: RegistroBaixado): unknown[] {
   return [idPosicaoPedido, idPosicaoBloqueio]
 }

@@ -2,7 +2,7 @@ import type { Conexao } from '@/dados/db/Conexao'
 
 /** A record as the server sent it, by property names; lists of child records bear their entities' names. */
 // biome-ignore lint/suspicious/noExplicitAny: the server's own data
-export type Registro = Record<string, any>
+export type RegistroBaixado = Record<string, any>
 
 /**
  * What an entity needs in the import beyond having its records stored as they come. Everything runs on the handle of the
@@ -19,11 +19,15 @@ export interface Processador {
   /** The server is never asked for deletions. */
   naoExecutaExclusao?: boolean
   /** Makes the rows to store of a page of records, which it may change; a record left out isn't stored. */
-  antesGravar?(registros: Registro[], conexao: Conexao): Registro[] | Promise<Registro[]>
+  antesGravar?(registros: RegistroBaixado[], conexao: Conexao): RegistroBaixado[] | Promise<RegistroBaixado[]>
   /** Once all records are written, also when none came. */
   depoisGravar?(conexao: Conexao): Promise<unknown>
   /** Turns the server's keys of deleted rows, of child entities too, into those of the phone; one left out deletes nothing. */
-  getFiltroExcluir?(chaves: Registro[], conexao: Conexao, entidade: string): Registro[] | Promise<Registro[]>
+  getFiltroExcluir?(
+    chaves: RegistroBaixado[],
+    conexao: Conexao,
+    entidade: string,
+  ): RegistroBaixado[] | Promise<RegistroBaixado[]>
   /** After all entities of the run, once, however many of them ask for the same. */
   aoConcluir?(conexao: Conexao): Promise<unknown>
 }

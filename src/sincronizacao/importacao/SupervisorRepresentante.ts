@@ -2,8 +2,8 @@ import { Loading } from '@/base/mensagem/Loading'
 import type { PerfilLogado } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
+import type { DadosDe } from '@/dados/db/Entidades'
 import { gravaTodos } from '@/dados/db/gravaTodos'
-import type { Representante, RepresentantesSupervisionados } from '@/dados/model/registros'
 import { EntidadesSincronizacao } from './EntidadesSincronizacao'
 import { nomesColunas } from './gravaRegistros'
 import { Importador } from './Importador'
@@ -18,9 +18,9 @@ export const SupervisorRepresentante = {
   /** On the open transaction of the synchronisation, after the profile's own import. */
   async executaSincronizacaoRepresentantesFilhos(conexao: Conexao, perfil: PerfilLogado): Promise<void> {
     if (perfil.isSupervisor()) return
-    const antes = await buscaIds<RepresentantesSupervisionados>('RepresentantesSupervisionados', {}, perfil, conexao)
+    const antes = await buscaIds('RepresentantesSupervisionados', {}, perfil, conexao)
     const chave = { idSupervisor: perfil.idRepresentante, situacao: 'A' }
-    const depois = await buscaIds<Representante>('Representante', chave, perfil, conexao)
+    const depois = await buscaIds('Representante', chave, perfil, conexao)
 
     const novos = depois.filter((id) => !antes.includes(id))
     for (const id of depois.filter((id) => antes.includes(id))) await importa(id, perfil.dataUltimaSincronizacao)
@@ -55,13 +55,13 @@ export const SupervisorRepresentante = {
 }
 
 /** In ascending order, without the profile's own: he may be listed as his own supervisor. */
-async function buscaIds<T extends { idRepresentante: number }>(
-  entidade: string,
-  chave: object,
+async function buscaIds<N extends 'Representante' | 'RepresentantesSupervisionados'>(
+  entidade: N,
+  chave: DadosDe<N>,
   perfil: PerfilLogado,
   conexao: Conexao,
 ): Promise<number[]> {
-  const representantes = await BaseDados.buscar<T>(entidade, chave, conexao)
+  const representantes = await BaseDados.buscar(entidade, chave, conexao)
   return representantes
     .map(({ idRepresentante }) => idRepresentante)
     .filter((id) => id !== perfil.idRepresentante)

@@ -2,7 +2,7 @@ import type { PerfilLogado } from '@/base/sessao/Sessao'
 import { Falha } from '@/base/utils/Falha'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
-import type { Entrada, Registro } from './Processador'
+import type { Entrada, RegistroBaixado } from './Processador'
 
 const PAGE_SIZE = 500
 
@@ -15,9 +15,9 @@ const ENTIDADES_SEM_PAGINACAO = [
 
 export interface Baixa {
   /** The records page by page: the next page is on its way while the last one is being used. */
-  paginas: AsyncIterable<Registro[]>
+  paginas: AsyncIterable<RegistroBaixado[]>
   /** Keys that the server has deleted since the profile's last synchronisation, by entity, children first. */
-  excluidos: Promise<[string, Registro[]][]>
+  excluidos: Promise<[string, RegistroBaixado[]][]>
   /** Whoever gives up waits until nothing is on its way any more. */
   aguarda(): Promise<unknown>
 }
@@ -34,7 +34,7 @@ export function baixaEntidade(entrada: Entrada, perfil: PerfilLogado, desde?: st
   void aguarda()
   return { paginas: paginas(), excluidos, aguarda }
 
-  async function* paginas(): AsyncGenerator<Registro[]> {
+  async function* paginas(): AsyncGenerator<RegistroBaixado[]> {
     while (pagina) {
       const { registros, proxima }: Pagina = await pagina
       pagina = proxima ? busca(proxima, PAGE_SIZE) : undefined
@@ -50,7 +50,7 @@ export function baixaEntidade(entrada: Entrada, perfil: PerfilLogado, desde?: st
 }
 
 interface Pagina {
-  registros: Registro[]
+  registros: RegistroBaixado[]
   /** Where the next page is. */
   proxima?: string
 }
@@ -58,20 +58,20 @@ interface Pagina {
 async function buscaExcluidos(
   { entidade, importador }: Entrada,
   perfil: PerfilLogado,
-): Promise<[string, Registro[]][]> {
+): Promise<[string, RegistroBaixado[]][]> {
   const { dataUltimaSincronizacao } = perfil
   if (!dataUltimaSincronizacao || importador?.naoExecutaExclusao) return []
   const nomes = [...(importador?.entidadesFilhas ?? []), entidade]
   return Promise.all(
     nomes.map(async (nome) => {
       const { data } = await WebServiceBelvani.get(perfil, `${nome}/excluidos`, dataUltimaSincronizacao)
-      return [nome, exigeLista(data)] satisfies [string, Registro[]]
+      return [nome, exigeLista(data)] satisfies [string, RegistroBaixado[]]
     }),
   )
 }
 
 /** Half an answer must not pass for an empty list. */
-export function exigeLista<T = Registro>(resposta: unknown): T[] {
+export function exigeLista<T = RegistroBaixado>(resposta: unknown): T[] {
   if (Array.isArray(resposta)) return resposta
   throw new Falha('A resposta do servidor veio incompleta.')
 }

@@ -5,14 +5,15 @@ import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import { BaseDadosFiltro, type Filtro, FiltroCondicao, FiltroOperacao } from '@/dados/db/BaseDadosFiltro'
 import { BaseDadosFormatValue } from '@/dados/db/BaseDadosFormatValue'
 import type { Conexao } from '@/dados/db/Conexao'
+import { doServidor } from '@/dados/db/Entidades'
 import { ModelFactory } from '@/dados/db/ModelFactory'
-import type { Processador, Registro } from './Processador'
+import type { Processador, RegistroBaixado } from './Processador'
 
 /** Removes the rows of an entity that the server has deleted. */
 export async function excluiRegistros(
   entidade: string,
   importador: Processador,
-  chaves: Registro[],
+  chaves: RegistroBaixado[],
   conexao: Conexao,
 ): Promise<void> {
   const filtros = montaFiltros(
@@ -21,23 +22,23 @@ export async function excluiRegistros(
     conexao,
   )
   Loading.registroProcessadoTotalBuffer(filtros.length)
-  const { antesExcluir, depoisExcluir } = ModelFactory.create(entidade, undefined, conexao)
+  const { antesExcluir, depoisExcluir } = ModelFactory.create(doServidor(entidade), undefined, conexao)
   for (const filtro of filtros) {
     if (antesExcluir || depoisExcluir) await excluiModelos(entidade, filtro, conexao)
-    else await aguardaTodos([BaseDados.excluirAll(entidade, filtro, conexao), BaseDados.flushBash(conexao)])
+    else await aguardaTodos([BaseDados.excluirAll(doServidor(entidade), filtro, conexao), BaseDados.flushBash(conexao)])
     Loading.registroProcessadoBuffer()
   }
 }
 
 /** One by one: what hangs on a row goes with it. */
 async function excluiModelos(entidade: string, filtro: Filtro, conexao: Conexao): Promise<void> {
-  const linhas = await BaseDados.buscar(entidade, filtro, conexao)
-  const exclusoes = linhas.map((linha) => ModelFactory.create(entidade, linha, conexao).excluir(conexao))
+  const linhas = await BaseDados.buscar(doServidor(entidade), filtro, conexao)
+  const exclusoes = linhas.map((linha) => ModelFactory.create(doServidor(entidade), linha, conexao).excluir(conexao))
   await aguardaTodos([...exclusoes, BaseDados.flushBash(conexao)])
 }
 
 /** As few queries as possible: each looks for as many keys as a condition can hold. */
-function montaFiltros(entidade: string, chaves: Registro[], conexao: Conexao): Filtro[] {
+function montaFiltros(entidade: string, chaves: RegistroBaixado[], conexao: Conexao): Filtro[] {
   const info = BaseDadosEntidade.get(entidade, conexao)
   const filtros: Filtro[] = []
   for (const chave of chaves) {

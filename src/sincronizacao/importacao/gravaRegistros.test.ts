@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { doServidor } from '@/dados/db/Entidades'
 import { abreBanco } from '../../../testes/ferramentas/banco'
 import { gravaRegistros } from './gravaRegistros'
 
@@ -20,7 +21,7 @@ it("child records replace those of their parent, whatever else the company's ser
   await grava(7, 1, 2)
   await grava(8, 1)
   await grava(7, 2)
-  expect(await BaseDados.buscar('ItemNota')).toEqual([
+  expect(await BaseDados.buscar(doServidor('ItemNota'))).toEqual([
     { serie: 1, numero: 8, sequencia: 1 },
     { serie: 1, numero: 7, sequencia: 2 },
   ])

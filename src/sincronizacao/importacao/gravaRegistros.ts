@@ -2,7 +2,7 @@ import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Conexao } from '@/dados/db/Conexao'
 import { gravaTodos } from '@/dados/db/gravaTodos'
-import type { Processador, Registro } from './Processador'
+import type { Processador, RegistroBaixado } from './Processador'
 
 /**
  * Stores records with their lists of child records, which replace those stored before; a list that is missing leaves
@@ -11,7 +11,7 @@ import type { Processador, Registro } from './Processador'
 export async function gravaRegistros(
   entidade: string,
   { entidadesFilhas = [], chaveFilhas = [] }: Processador,
-  registros: Registro[],
+  registros: RegistroBaixado[],
   conexao: Conexao,
 ): Promise<void> {
   if (!registros.length) return
@@ -23,13 +23,13 @@ export async function gravaRegistros(
   for (const filha of entidadesFilhas) {
     const filhos = registros.flatMap((registro) => {
       const doPai = Object.fromEntries([...chaveFilhas, 'idRepresentanteKnd'].map((campo) => [campo, registro[campo]]))
-      return (registro[filha] ?? []).map((filho: Registro) => ({ ...filho, ...doPai }))
+      return (registro[filha] ?? []).map((filho: RegistroBaixado) => ({ ...filho, ...doPai }))
     })
     await gravaTodos(filha, filhos, conexao)
   }
 }
 
-async function excluiFilhos(filha: string, chave: string[], pais: Registro[], conexao: Conexao): Promise<void> {
+async function excluiFilhos(filha: string, chave: string[], pais: RegistroBaixado[], conexao: Conexao): Promise<void> {
   // A parent without a number is new and has no children yet.
   const chaves = pais.map((pai) => chave.map((campo) => pai[campo])).filter((valores) => !valores.includes(undefined))
   if (!chaves.length) return

@@ -1,12 +1,13 @@
 import { beforeEach, expect, it } from 'vitest'
 import { reactive } from 'vue'
-import { navegacao } from '@/base/navegacao/navegacao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Filtro } from '@/dados/db/BaseDadosFiltro'
+import { doServidor } from '@/dados/db/Entidades'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { abreBanco } from '../../../testes/ferramentas/banco'
+import { navegacaoLivre as navegacao } from '../../../testes/ferramentas/navegacao'
 import { ListAgrupadorController, type ParametrosAgrupador, type PedidoAgrupador } from './ListAgrupadorController'
 
 const NIVEIS = ['Grupo', 'Marca', 'Linha']
@@ -29,12 +30,13 @@ beforeEach(async () => {
     },
   ])
   for (const tabela of NIVEIS) {
-    for (const id of [1, 2]) await BaseDados.gravar(tabela, { [`id${tabela}`]: id, descricao: `${tabela} ${id}` })
+    for (const id of [1, 2])
+      await BaseDados.gravar(doServidor(tabela), { [`id${tabela}`]: id, descricao: `${tabela} ${id}` })
   }
   // Products of the second group bear no brand.
-  await BaseDados.gravar('Produto', { idProduto: 1, inativo: 0, idGrupo: 1, idMarca: 1, idLinha: 1 })
-  await BaseDados.gravar('Produto', { idProduto: 2, inativo: 0, idGrupo: 2, idLinha: 1 })
-  await BaseDados.gravar('Produto', { idProduto: 3, inativo: 0, idGrupo: 2, idLinha: 2 })
+  await BaseDados.gravar(doServidor('Produto'), { idProduto: 1, inativo: 0, idGrupo: 1, idMarca: 1, idLinha: 1 })
+  await BaseDados.gravar(doServidor('Produto'), { idProduto: 2, inativo: 0, idGrupo: 2, idLinha: 1 })
+  await BaseDados.gravar(doServidor('Produto'), { idProduto: 3, inativo: 0, idGrupo: 2, idLinha: 2 })
 
   ConfiguradorGrid.add('Produto', {
     tabela: 'Produto',

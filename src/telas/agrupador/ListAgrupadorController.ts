@@ -5,12 +5,15 @@ import { criaLista } from '@/componentes/lista/Lista'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
 import type { LinhaVisao } from '@/empresa/configurador/VisaoDinamicaSQL'
-import { RedirecionaListagem } from '@/modulos/produto/RedirecionaListagem'
+import { type EstadoListagem, RedirecionaListagem } from '@/modulos/produto/RedirecionaListagem'
 import { consultasAgrupador } from './consultasAgrupador'
 import { type FiltroAgrupador, type ServicoBusca, VornListAgrupador } from './VornListAgrupador'
 
-export interface ParametrosAgrupador {
-  stateDestino: string
+export type ParametrosAgrupador = {
+  /** Each grouping state brings its own. */
+  stateDestino?: EstadoListagem
+  /** The groups chosen, as a text. */
+  chave?: string
   /** The level; without one the first. */
   agrupador?: string
   filtro?: FiltroAgrupador
@@ -75,7 +78,8 @@ export function ListAgrupadorController({ stateDestino, agrupador, filtro, param
     },
 
     /** Leaves the groups chosen so far behind. */
-    navegacaoRapida: () => RedirecionaListagem.navegacaoRapida(stateDestino, layout?.quantidadeLinhasGrid),
+    navegacaoRapida: () =>
+      RedirecionaListagem.navegacaoRapida(stateDestino as EstadoListagem, layout?.quantidadeLinhasGrid),
   }
 }
 

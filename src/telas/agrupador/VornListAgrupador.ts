@@ -4,7 +4,7 @@ import { BaseDadosFiltro, type Filtro, FiltroCondicao } from '@/dados/db/BaseDad
 import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
 import { VisaoDinamicaDados } from '@/empresa/configurador/VisaoDinamicaDados'
 import { type LinhaVisao, VisaoDinamicaSQL } from '@/empresa/configurador/VisaoDinamicaSQL'
-import { RedirecionaListagem } from '@/modulos/produto/RedirecionaListagem'
+import { type EstadoAgrupador, type EstadoListagem, RedirecionaListagem } from '@/modulos/produto/RedirecionaListagem'
 
 /** The groups chosen on the way down, in the order of choice. */
 export interface FiltroAgrupador {
@@ -40,7 +40,7 @@ export const VornListAgrupador = {
     serviceBusca: ServicoBusca,
     agrupador: string | undefined,
     dado: LinhaVisao,
-    parametro?: unknown,
+    parametro?: object,
   ): Promise<void> {
     const escolha = ++ultimaEscolha
     const tela = navegacao.atual
@@ -53,14 +53,14 @@ export const VornListAgrupador = {
       const nivel = agrupador || niveis[0]
       const filtro = montaFiltro(entidade, filtroTotal, nivel, dado)
       const chave = montaLink(filtro)
-      const stateDestino = tela?.parametros.stateDestino as string
+      const stateDestino = tela?.parametros.stateDestino as EstadoListagem
 
       for (const proximo of niveis.slice(niveis.indexOf(nivel) + 1)) {
         const total = await contaLinhas(serviceBusca, VornListAgrupador.montaFiltroSql(filtro), proximo, parametro)
         if (!vale()) return
         if (total === 0) continue
         const parametros = { stateDestino, agrupador: proximo, filtro, chave, parametro }
-        return navegacao.vai(tela?.estado as string, parametros, { recarrega: true })
+        return navegacao.vai(tela?.estado as EstadoAgrupador, parametros, { recarrega: true })
       }
       const filtroDestino = VornListAgrupador.montaFiltroSql(filtro)
       RedirecionaListagem.redirecionaStateDestino(stateDestino, filtroDestino, chave, parametro, quantidadeLinhasGrid)

@@ -6,7 +6,7 @@ import { Network } from '@/base/aparelho/Network'
 import { Log } from '@/base/log/Log'
 import { dialogos } from '@/base/mensagem/dialogos'
 import { Mensagem } from '@/base/mensagem/Mensagem'
-import { navegacao, type Parametros } from '@/base/navegacao/navegacao'
+import { type EstadoCom, navegacao, type SemParametros } from '@/base/navegacao/navegacao'
 import { Sessao } from '@/base/sessao/Sessao'
 import { CONFIG } from '@/config'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
@@ -23,13 +23,13 @@ export const RELATORIOS = {
   CONTATOS_TELEMARKETING: 6,
 } as const
 
-const TELAS_RELATORIO: Record<number, string> = {
-  [RELATORIOS.RELATORIO_ESTATISTICO]: 'relatorio-estatistico',
-  [RELATORIOS.PERIODO_VENDAS]: 'relatorio-periodo-vendas',
-  [RELATORIOS.RESUMO_COMISSOES]: 'apuracao-comissao',
-  [RELATORIOS.PEDIDOS_DIRETOS]: 'pedido-pedidos-diretos-agrupador',
-  [RELATORIOS.SALDO_FLEXIVEL]: 'saldo-flexivel',
-  [RELATORIOS.CONTATOS_TELEMARKETING]: 'relatorio-contatos-telemarketing',
+const TELAS_RELATORIO: Record<number, EstadoCom<SemParametros>> = {
+  [RELATORIOS.RELATORIO_ESTATISTICO]: 'home-menu-lateral.relatorio-estatistico',
+  [RELATORIOS.PERIODO_VENDAS]: 'home-menu-lateral.relatorio-periodo-vendas',
+  [RELATORIOS.RESUMO_COMISSOES]: 'home-menu-lateral.apuracao-comissao',
+  [RELATORIOS.PEDIDOS_DIRETOS]: 'home-menu-lateral.pedido-pedidos-diretos-agrupador',
+  [RELATORIOS.SALDO_FLEXIVEL]: 'home-menu-lateral.saldo-flexivel',
+  [RELATORIOS.CONTATOS_TELEMARKETING]: 'home-menu-lateral.relatorio-contatos-telemarketing',
 }
 
 const SEM_PEDIDOS = 'Verificamos que o aplicativo não está configurado para utilizar a funcionalidade de pedidos!'
@@ -54,11 +54,14 @@ export function HomeMenuBotoesController() {
   let bloqueios = Promise.resolve()
 
   /** Screens opened from here are built afresh; the home screen stays before them. */
-  function abre(tela: string, parametros?: Parametros) {
+  function abre(tela: EstadoCom<SemParametros>) {
+    if (limpa()) navegacao.vai(tela)
+  }
+
+  function limpa(): boolean {
     // The answer to an earlier tap comes too late once another screen was opened.
-    if (!estado.habilitaTabClick) return
-    navegacao.limpaMantidas()
-    navegacao.vai(`home-menu-lateral.${tela}`, parametros)
+    if (estado.habilitaTabClick) navegacao.limpaMantidas()
+    return estado.habilitaTabClick
   }
 
   async function loadConfiguracoes() {
@@ -132,25 +135,29 @@ export function HomeMenuBotoesController() {
     },
 
     vaiModuloPedido: () =>
-      abrePermitido('utilizaFuncionalidadePedidos', SEM_PEDIDOS, () => abre('pedido-home.pedido-home-pendentes')),
+      abrePermitido('utilizaFuncionalidadePedidos', SEM_PEDIDOS, () =>
+        abre('home-menu-lateral.pedido-home.pedido-home-pendentes'),
+      ),
 
     exibeBotoesCliente: () => alterna('cliente'),
     async avaliaAcaoCliente(acao: number) {
-      if (acao === 1) return abre('cliente-listagem')
+      if (acao === 1) return abre('home-menu-lateral.cliente-listagem')
       if (!Network.isOnline()) return Mensagem.alertaSemInternet()
       if (acao === 3) return Browser.open(CONFIG.enderecoConsultaCnpj)
-      if (await Diagnostico.isGpsLocationEnabled()) abre('cliente-mapa-clientes-proximos')
+      if (await Diagnostico.isGpsLocationEnabled()) abre('home-menu-lateral.cliente-mapa-clientes-proximos')
     },
 
     exibeBotoesProduto: () => alterna('produto'),
     redirecionaListagemProduto: () =>
       abrePermitido('isUtilizaConsultaProdutos', SEM_CONSULTA, RedirecionaListagem.produto),
     redirecionaListaPreco: () =>
-      abrePermitido('isUtilizaConsultaProdutos', SEM_CONSULTA, () => abre('lista-preco-produto-listagem')),
+      abrePermitido('isUtilizaConsultaProdutos', SEM_CONSULTA, () =>
+        abre('home-menu-lateral.lista-preco-produto-listagem'),
+      ),
 
     exibeBotoesAtividade: () => alterna('atividade'),
     avaliaAcaoAtividade(acao: number) {
-      if (acao === 1) abre('atividade-listagem')
+      if (acao === 1) abre('home-menu-lateral.atividade-listagem')
     },
 
     async exibeBotoesRelatorio() {
@@ -163,7 +170,7 @@ export function HomeMenuBotoesController() {
       if (tela) abre(tela)
     },
 
-    vaiModuloSincronizacao: () => abre('home-menu-sincronizar'),
+    vaiModuloSincronizacao: () => abre('home-menu-lateral.home-menu-sincronizar'),
 
     /** `componente` draws the list and closes with the name of the entry chosen. */
     async exibeNotificacoes(componente: unknown) {
@@ -171,8 +178,9 @@ export function HomeMenuBotoesController() {
       const { quantidadePedidosDiretos: pedidosDiretos, novaVersaoDisponivel: novaVersao } = notificacoes.estado
       const propriedades = { pedidosDiretos, novaVersao }
       const escolha = await dialogos.abre({ componente, propriedades, botoes: [{ texto: 'OK' }], fechaFora: true })
-      if (escolha === 'pedidosDiretos') abre('pedido-pedidos-diretos-agrupador', { action: 'notificacao' })
-      if (escolha === 'novaVersao') notificacoes.vaiNotificacaoNovaVersaoDisponivel()
+      if (escolha === 'pedidosDiretos' && limpa())
+        navegacao.vai('home-menu-lateral.pedido-pedidos-diretos-agrupador', { action: 'notificacao' })
+      if (escolha === 'novaVersao') void notificacoes.vaiNotificacaoNovaVersaoDisponivel()
     },
   }
 }

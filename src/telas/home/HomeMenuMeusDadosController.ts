@@ -1,11 +1,12 @@
 /** The representative's own data: the user name, and a new password for server and phone. */
+
 import { reactive } from 'vue'
 import { Network } from '@/base/aparelho/Network'
 import { Log } from '@/base/log/Log'
 import { Loading } from '@/base/mensagem/Loading'
 import { Mensagem } from '@/base/mensagem/Mensagem'
-import { navegacao } from '@/base/navegacao/navegacao'
 import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
+import { vaiInicio } from '@/componentes/TabelaEstados'
 import { cabeEmLatin1, mensagemForaDeLatin1, paraBase64Latin1 } from '@/empresa/integracao/credencial'
 import type { FalhaServidor } from '@/empresa/integracao/respostas'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
@@ -13,7 +14,6 @@ import { Login } from '@/empresa/perfil/Login'
 import { Perfil } from '@/empresa/perfil/Perfil'
 
 const vazio = () => ({ usuario: '', senhaAtual: '', senhaNova: '', senhaNovaConfirmacao: '' })
-const vaiInicio = () => navegacao.vai('home-menu-lateral.home-menu-botoes')
 
 export function HomeMenuMeusDadosController() {
   const estado = reactive(vazio())

@@ -1,9 +1,12 @@
 /** Starts the two runs that exchange data with the server, and tells how the last ones ended. */
+
 import { reactive } from 'vue'
 import { Network } from '@/base/aparelho/Network'
 import { date } from '@/base/filtros/gerais'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { Sessao } from '@/base/sessao/Sessao'
+import { SemInternet } from '@/base/utils/Falha'
+import { TrocaSenhaExigida } from '@/empresa/integracao/respostas'
 import { ImportadorImagens } from '@/sincronizacao/importacao/ImportadorImagens'
 import { Sincronizador } from '@/sincronizacao/Sincronizador'
 import { contaFalha, nuncaSincronizou, ofereceTrocaSenha } from './alertas'
@@ -56,10 +59,9 @@ export function HomeMenuSincronizarController() {
   }
 }
 
-async function conta(erro: unknown) {
-  const falha = erro as { trocaSenha?: boolean; semAcessoInternet?: boolean } | undefined
-  if (falha?.semAcessoInternet) await Mensagem.alertaSemInternet()
-  else if (falha?.trocaSenha) await ofereceTrocaSenha(falha)
+async function conta(falha: unknown) {
+  if (falha instanceof SemInternet) await Mensagem.alertaSemInternet()
+  else if (falha instanceof TrocaSenhaExigida) await ofereceTrocaSenha(falha)
   else await contaFalha(falha)
 }
 

@@ -177,7 +177,7 @@ it.each([
   const ajustes = { utilizaNotificacaoPedidosDiretos: false, quantidadeNotificacoes: 0 }
   criaNotificacoes({ ...ajustes, utilizaNotificacaoNovaVersaoDisponivel }).verificaNotificacoesLoaded()
   await new Promise((resolve) => setTimeout(resolve, 300))
-  const abertas = () => dialogos.pedidos.map(({ propriedades }) => propriedades)
+  const abertas = () => dialogos.abertos.map(({ propriedades }) => propriedades)
   const esperadas = janelas.map((titulo) => expect.objectContaining({ titulo }))
   await expect.poll(abertas).toEqual(esperadas)
 })

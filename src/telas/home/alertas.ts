@@ -1,11 +1,14 @@
 /** The checks of the days without synchronisation, once after each login. */
+
 import { Network } from '@/base/aparelho/Network'
 import { Mensagem, paragrafos } from '@/base/mensagem/Mensagem'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { Sessao } from '@/base/sessao/Sessao'
 import { Data, leData } from '@/base/utils/Data'
+import { Desistencia, textoDaFalha } from '@/base/utils/Falha'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { Dispositivo } from '@/empresa/integracao/Dispositivo'
+import { TrocaSenhaExigida } from '@/empresa/integracao/respostas'
 import { Login } from '@/empresa/perfil/Login'
 import { relogio } from '@/plataforma/relogio'
 import { Sincronizador } from '@/sincronizacao/Sincronizador'
@@ -62,9 +65,9 @@ async function exigeSincronizacao(limite: number, aposSincronizar: () => unknown
   })
 }
 
-/** A run that the user himself stopped fails without a value. */
+/** A run that the user himself stopped needs no word. */
 export async function contaFalha(erro: unknown) {
-  if (erro) await Mensagem.alerta(getMessageFromError(erro))
+  if (!(erro instanceof Desistencia)) await Mensagem.alerta(getMessageFromError(erro))
 }
 
 function sai() {
@@ -77,7 +80,7 @@ export async function sincronizar(aposSucesso: () => unknown, naFalha?: (erro: u
   try {
     await Sincronizador.sincronizar()
   } catch (erro) {
-    if ((erro as { trocaSenha?: boolean } | undefined)?.trocaSenha) await ofereceTrocaSenha(erro)
+    if (erro instanceof TrocaSenhaExigida) await ofereceTrocaSenha(erro)
     else await naFalha?.(erro)
     return
   }
@@ -90,5 +93,5 @@ export async function ofereceTrocaSenha(erro: unknown): Promise<void> {
 }
 
 export function getMessageFromError(erro: unknown): string {
-  return (erro as { mensagem?: string } | undefined)?.mensagem || 'Não foi possível efetuar a sincronização.'
+  return textoDaFalha(erro, 'Não foi possível efetuar a sincronização.')
 }

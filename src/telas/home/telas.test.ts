@@ -103,7 +103,7 @@ describe('the home buttons', () => {
     portas.push(trocaPorta(aparelho, { plataforma: 'android' }), trocaPorta(posicao, { ligada }))
 
     const abreMapa = inicio.avaliaAcaoCliente(2)
-    inicio.avaliaAcaoCliente(1)
+    void inicio.avaliaAcaoCliente(1)
     inicio.aoSair()
     responde(true)
     await abreMapa

@@ -5,7 +5,7 @@ import { Network } from '@/base/aparelho/Network'
 import { Loading } from '@/base/mensagem/Loading'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
-import { navegacao } from '@/base/navegacao/navegacao'
+import { type EstadoCom, navegacao, type SemParametros } from '@/base/navegacao/navegacao'
 import { AppCarregado } from '@/base/sessao/AppCarregado'
 import { CONFIG } from '@/config'
 import type { PerfilModel } from '@/dados/model/PerfilModel'
@@ -33,7 +33,7 @@ export function LoginController() {
   }
 
   /** The very first start takes a moment to make the database that the other screens read. */
-  async function abre(tela: string) {
+  async function abre(tela: EstadoCom<SemParametros>) {
     await AppCarregado.aguarda()
     navegacao.vai(tela)
   }

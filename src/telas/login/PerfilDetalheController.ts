@@ -1,4 +1,5 @@
 /** Makes or changes a profile. The server must know its user, so this works online only. */
+
 import { reactive, shallowReactive, watch } from 'vue'
 import { Network } from '@/base/aparelho/Network'
 import { Diretorio } from '@/base/arquivos/Diretorio'
@@ -6,8 +7,10 @@ import { Log } from '@/base/log/Log'
 import { Loading } from '@/base/mensagem/Loading'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { Falha } from '@/base/utils/Falha'
+import { ValidaException } from '@/base/utils/ValidaException'
 import { ConexaoConfiguracaoMobile } from '@/dados/db/ConexaoConfiguracaoMobile'
-import type { Perfil as RegistroPerfil } from '@/dados/model/registros'
+import type { Perfil as RegistroPerfil } from '@/dados/model/perfis'
 import { cabeEmLatin1, mensagemForaDeLatin1 } from '@/empresa/integracao/credencial'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
 import { Login } from '@/empresa/perfil/Login'
@@ -57,7 +60,7 @@ export function PerfilDetalheController({ idPerfil }: { idPerfil?: number }) {
 
   async function salva(perfil: PerfilFormulario) {
     if (!(await Mensagem.confirmacao('Deseja salvar o perfil?'))) return
-    if (!Network.isOnline()) throw 'É necessário estar Online para incluir um novo perfil!'
+    if (!Network.isOnline()) throw new ValidaException('É necessário estar Online para incluir um novo perfil!')
     perfil.contexto = perfil.contexto?.toLowerCase()
     await recusaExistente(perfil, idPerfil)
     // The server may take its time, and nobody should leave the form or press twice meanwhile.
@@ -102,22 +105,21 @@ export function PerfilDetalheController({ idPerfil }: { idPerfil?: number }) {
 }
 
 function recusaCredencial({ usuario, senha }: PerfilFormulario): void {
-  if (!cabeEmLatin1(usuario)) throw mensagemForaDeLatin1('O usuário')
-  if (!cabeEmLatin1(senha)) throw mensagemForaDeLatin1('A senha')
+  if (!cabeEmLatin1(usuario)) throw new ValidaException(mensagemForaDeLatin1('O usuário'))
+  if (!cabeEmLatin1(senha)) throw new ValidaException(mensagemForaDeLatin1('A senha'))
 }
 
 /** No two profiles for one user, and never two users on one database file. */
 async function recusaExistente(perfil: PerfilFormulario, idPerfil?: number): Promise<void> {
   const perfis = await Perfil.buscaRegistros().catch((erro) => {
-    Log.error(erro)
-    throw 'Não foi possível verificar os perfis deste aparelho. Tente novamente.'
+    throw new Falha('Não foi possível verificar os perfis deste aparelho. Tente novamente.', erro)
   })
   const mesmoUsuario = (outro: RegistroPerfil) => outro.contexto === perfil.contexto && outro.usuario === perfil.usuario
   const existe = perfis.some(
     (outro) =>
       outro.idPerfil !== idPerfil && nomeBase(outro) === nomeBase(perfil) && (!idPerfil || !mesmoUsuario(outro)),
   )
-  if (existe) throw 'Perfil de usuário já existente!'
+  if (existe) throw new ValidaException('Perfil de usuário já existente!')
 }
 
 function nomeBase({ contexto = '', usuario = '' }: { contexto?: string; usuario?: string }): string {

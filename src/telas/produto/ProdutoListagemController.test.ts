@@ -106,7 +106,7 @@ it('shows and shares pictures where the company wants them, and always in a demo
 })
 
 it('lists the combinations of one product that may be sold', async () => {
-  const [{ idProduto }] = (await BaseDados.buscar('Combinacao')) as [{ idProduto: number }]
+  const [{ idProduto }] = await BaseDados.buscar('Combinacao')
   await BaseDados.execute('UPDATE Combinacao SET Ativo = (id_Combinacao = 2)')
   navegacao.vai('home-menu-lateral.produto-listagem-combinacao', { idProduto })
   const { lista } = ProdutoListagemCombinacaoController({ idProduto })

@@ -2,20 +2,15 @@ import { shallowReactive } from 'vue'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { Sessao } from '@/base/sessao/Sessao'
 import { criaLista } from '@/componentes/lista/Lista'
-import { BaseDadosFiltro, type Filtro } from '@/dados/db/BaseDadosFiltro'
+import { BaseDadosFiltro } from '@/dados/db/BaseDadosFiltro'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { NavegacaoRapida, type Pesquisa } from '@/empresa/configurador/NavegacaoRapida'
 import { Imagem } from '@/empresa/imagem/Imagem'
 import { Produto } from '@/modulos/produto/Produto'
+import type { ParametrosListagem } from '@/modulos/produto/RedirecionaListagem'
 import { criaVitrine, type LinhaVitrine } from './vitrine'
 
 export type LinhaProduto = Awaited<ReturnType<typeof Produto.busca>>[number] & LinhaVitrine
-
-export interface ParametrosListagem {
-  /** The groups chosen, or the first rows only. */
-  filtro?: Filtro
-  quantidadeLinhasGrid?: number
-}
 
 const { EXIBE_IMAGEM_PRODUTO, ALTURA_LINHA_GRID } = Configuracoes.constantes
 /** More than a screen shows, and read in a moment. */

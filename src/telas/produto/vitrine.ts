@@ -1,9 +1,11 @@
 import { Log } from '@/base/log/Log'
-import { navegacao } from '@/base/navegacao/navegacao'
+import { type Estados, navegacao } from '@/base/navegacao/navegacao'
 import { textoVisivel } from '@/base/utils/textoSimples'
 import { Compartilhamento } from '@/empresa/Compartilhamento'
 import type { LinhaProcessada } from '@/empresa/configurador/GridProcessadorExpressao'
 import type { LocalImagem } from '@/empresa/imagem/Imagem'
+
+type EstadoDetalhe = 'home-menu-lateral.produto-detalhe' | 'home-menu-lateral.produto-combinacao-detalhe'
 
 /** A list row with its first picture, once it was read. */
 export interface LinhaVitrine extends LinhaProcessada {
@@ -49,11 +51,16 @@ export function criaVitrine<T extends LinhaVitrine>(
     },
 
     /** The detail screen gets all pictures with it, where pictures are shown. */
-    async abreDetalhe(linha: T, estado: string, chaves: object, exibeImagemProduto: boolean): Promise<void> {
+    async abreDetalhe<N extends EstadoDetalhe>(
+      linha: T,
+      estado: N,
+      chaves: Estados[N],
+      exibeImagemProduto: boolean,
+    ): Promise<void> {
       const tela = navegacao.atual
       const imagens = exibeImagemProduto ? (await busca(linha)).map(({ path }) => path) : undefined
       // The user may have tapped twice, or gone elsewhere.
-      if (navegacao.atual === tela) navegacao.vai(estado, { ...chaves, exibeImagemProduto, imagens })
+      if (navegacao.atual === tela) navegacao.vai<EstadoDetalhe>(estado, { ...chaves, exibeImagemProduto, imagens })
     },
   }
 }

@@ -2,6 +2,7 @@
 
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { DefinicaoEntidade } from '@/dados/db/Definicao'
+import { doServidor } from '@/dados/db/Entidades'
 import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { camposExpressoes, VisaoDinamicaDados } from '@/empresa/configurador/VisaoDinamicaDados'
@@ -24,7 +25,7 @@ async function prepara(tabelas: Tabela[]): Promise<void> {
   )
   const conexao = await BaseDados.criaConexaoTransacao()
   for (const { definicao, linhas } of tabelas) {
-    await Promise.all(linhas.map((linha) => BaseDados.gravar(definicao.nome, linha, conexao)))
+    await Promise.all(linhas.map((linha) => BaseDados.gravar(doServidor(definicao.nome), linha, conexao)))
   }
   await BaseDados.commit(conexao)
   await BaseDados.close(conexao)

@@ -3,7 +3,7 @@ import iniciaSqlite, { type BindableValue, type PreparedStatement } from '@sqlit
 import type { DefinicaoEntidade } from '@/dados/db/Definicao'
 import { Entidade } from '@/dados/db/Entidade'
 
-type Registro = Record<string, unknown>
+import type { Registro } from '@/dados/db/Entidades'
 
 const SERVICO = '/TVNKandoroWS/v2/'
 const CABECALHOS = { contexto: 'lojamodelo', 'versao-app': '1', plataforma: 'Android', 'revisao-db': '42' }

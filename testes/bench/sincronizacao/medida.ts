@@ -10,7 +10,7 @@ import { type BrowserContext, chromium, type Page } from 'playwright-core'
 import { build } from 'vite'
 import { chromium as caminhoChromium } from '../../../scripts/chromium.mjs'
 import { empresaDemonstracao } from '../../../servidor/vite'
-import { criaPerfil, responde, serveApp, tela } from '../../jornadas/app'
+import { criaPerfil, responde, respondeOfertaInicial, serveApp, tela } from '../../jornadas/app'
 
 const VOLTAS = 3
 const EMPRESA = { clientes: 5000, produtos: 20_000, precos: 200_000 }
@@ -69,7 +69,7 @@ async function medeAplicativo(contexto: BrowserContext, { empresa, endereco }: S
   await page.addInitScript(observa)
   await page.goto(endereco)
   await criaPerfil(page)
-  await responde(page, 'Sim', 'ainda não realizou a sincronização inicial')
+  await respondeOfertaInicial(page, 'Sim')
   const memoriaInicio = await memoria(page)
 
   controle.esqueceRequisicoes()

@@ -1,6 +1,6 @@
 import { ErroSQL, type Resultado, type Valor } from '@/plataforma/sqlite'
 import { type Banco, buscaBanco } from './Banco'
-import { type Andamento, type Massa, type Pedido, rodaPedidos } from './pedidos'
+import { type Andamento, type Instrucao, type Massa, rodaInstrucoes } from './instrucoes'
 
 /** Statements that one message to the engine carries at most. */
 const BASH_LIMIT = 1000
@@ -14,7 +14,7 @@ const ENCERRADA = 'A conexão foi encerrada antes da gravação.'
  */
 export class Fila {
   private readonly banco: Banco
-  private espera: Pedido[] = []
+  private espera: Instrucao[] = []
   private relogio?: ReturnType<typeof setTimeout>
   private agendada = false
   private descarga: Promise<void> = Promise.resolve()
@@ -25,7 +25,7 @@ export class Fila {
   private desfeita = false
   private encerrada = false
   /** Writes made inside the transaction that must outlive its rollback. */
-  private permanentes: Pedido[] = []
+  private permanentes: Instrucao[] = []
 
   constructor(
     nome: string,
@@ -49,10 +49,10 @@ export class Fila {
       this.agendada = true
       this.descarga = this.emSeguida(async () => {
         this.agendada = false
-        const pedidos = this.espera
+        const instrucoes = this.espera
         this.espera = []
         try {
-          for (let i = 0; i < pedidos.length; i += BASH_LIMIT) await this.roda(pedidos.slice(i, i + BASH_LIMIT))
+          for (let i = 0; i < instrucoes.length; i += BASH_LIMIT) await this.roda(instrucoes.slice(i, i + BASH_LIMIT))
         } finally {
           if (!this.agendada) this.descarga = Promise.resolve()
         }
@@ -104,54 +104,54 @@ export class Fila {
     })
   }
 
-  private async roda(pedidos: Pedido[]): Promise<void> {
-    const escreve = pedidos.some((pedido) => pedido.escreve)
+  private async roda(instrucoes: Instrucao[]): Promise<void> {
+    const escreve = instrucoes.some((instrucao) => instrucao.escreve)
     try {
       if (this.erro) throw this.erro
       if (escreve && this.encerrada) throw new ErroSQL(ENCERRADA)
-      if (!escreve) await this.le(pedidos)
-      else if (this.transacional) await this.escreveNaTransacao(pedidos)
-      else await this.escreveAvulso(pedidos)
+      if (!escreve) await this.le(instrucoes)
+      else if (this.transacional) await this.escreveNaTransacao(instrucoes)
+      else await this.escreveAvulso(instrucoes)
     } catch (erro) {
       if (this.emTransacao || (this.transacional && escreve)) this.erro = erro
       // Those that ran have their result already.
-      for (const pedido of pedidos) pedido.reject(erro)
+      for (const instrucao of instrucoes) instrucao.reject(erro)
       throw erro
     }
   }
 
   /** Outside a transaction a read that fails leaves the others alone. */
-  private async le(pedidos: Pedido[]): Promise<void> {
+  private async le(instrucoes: Instrucao[]): Promise<void> {
     let falha: ErroSQL | undefined
-    let restantes = pedidos
+    let restantes = instrucoes
     while (restantes.length) {
-      const andamento = await rodaPedidos(this.banco, restantes)
+      const andamento = await rodaInstrucoes(this.banco, restantes)
       entrega(andamento)
       const { feitos, erro, recusado } = andamento
       if (erro && this.emTransacao) throw erro
       recusado?.reject(erro)
       falha ??= erro
-      restantes = restantes.filter((pedido) => pedido !== recusado && !feitos.has(pedido))
+      restantes = restantes.filter((instrucao) => instrucao !== recusado && !feitos.has(instrucao))
     }
     if (falha) throw falha
   }
 
-  private async escreveNaTransacao(pedidos: Pedido[]): Promise<void> {
+  private async escreveNaTransacao(instrucoes: Instrucao[]): Promise<void> {
     const inicia = !this.emTransacao
     if (inicia) await this.banco.pegaVez()
     this.emTransacao = true
-    const andamento = await rodaPedidos(this.banco, pedidos, inicia ? ['BEGIN'] : [])
+    const andamento = await rodaInstrucoes(this.banco, instrucoes, inicia ? ['BEGIN'] : [])
     entrega(andamento)
     if (andamento.erro) throw andamento.erro
-    this.permanentes.push(...pedidos.filter((pedido) => pedido.permanente))
+    this.permanentes.push(...instrucoes.filter((instrucao) => instrucao.permanente))
   }
 
   /** All or nothing; the results are given once it is committed. */
-  private async escreveAvulso(pedidos: Pedido[]): Promise<void> {
+  private async escreveAvulso(instrucoes: Instrucao[]): Promise<void> {
     await this.banco.pegaVez()
     try {
-      const [antes, depois] = pedidos.length > 1 ? [['BEGIN'], ['COMMIT']] : []
-      const andamento = await rodaPedidos(this.banco, pedidos, antes, depois)
+      const [antes, depois] = instrucoes.length > 1 ? [['BEGIN'], ['COMMIT']] : []
+      const andamento = await rodaInstrucoes(this.banco, instrucoes, antes, depois)
       if (andamento.erro) {
         if (await this.banco.emTransacao()) await this.comanda('ROLLBACK')
         throw andamento.erro
@@ -206,7 +206,7 @@ export class Fila {
   private esquece(mensagem: string): void {
     this.paraRelogio()
     const erro = new ErroSQL(mensagem)
-    for (const pedido of this.espera.splice(0)) pedido.reject(erro)
+    for (const instrucao of this.espera.splice(0)) instrucao.reject(erro)
   }
 
   private exigeTransacao(): void {
@@ -222,5 +222,5 @@ export class Fila {
 }
 
 function entrega({ feitos }: Andamento): void {
-  for (const [pedido, resultado] of feitos) pedido.resolve(resultado)
+  for (const [instrucao, resultado] of feitos) instrucao.resolve(resultado)
 }

@@ -3,6 +3,7 @@
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import { BaseDadosFiltro, type Filtro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
+import { doServidor } from '@/dados/db/Entidades'
 import { avaliaExpressao } from '@/empresa/configurador/avaliaExpressao'
 import type { Opcao } from './VornComboBox'
 import { type ExpressaoCombo, VornComboBoxProcessadorExpressao } from './VornComboBoxProcessadorExpressao'
@@ -11,7 +12,7 @@ export const VornComboBoxProcessador = {
   /** Sorted by text. A field that can't be changed lists inactive rows too: its value may be one of them. */
   async carrega(expressao: string, disabled = false): Promise<Opcao[]> {
     const partes = VornComboBoxProcessadorExpressao.parser(expressao)
-    const linhas = await BaseDados.buscar(partes.entidade, montaFiltro(partes, disabled))
+    const linhas = await BaseDados.buscar(doServidor(partes.entidade), montaFiltro(partes, disabled))
     const opcoes: Opcao[] = []
     for (const linha of linhas) {
       const valor = avaliaExpressao(partes.valor, linha)

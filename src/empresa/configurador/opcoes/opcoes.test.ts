@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { doServidor } from '@/dados/db/Entidades'
 import { abreBanco } from '../../../../testes/ferramentas/banco'
 import { VornComboBox } from './VornComboBox'
 import { VornComboBoxProcessador } from './VornComboBoxProcessador'
@@ -41,9 +42,14 @@ describe('options read from the database', () => {
     const linhas = ['bruno A 3', 'Ágata A 3', 'Carla I 3', 'Davi A 4', 'Elisa I 4', 'fabio A 1']
     for (const [indice, linha] of linhas.entries()) {
       const [descricao, situacao, tipo] = linha.split(' ')
-      await BaseDados.gravar('Representante', { idRepresentante: indice + 1, descricao, situacao, tipo: Number(tipo) })
+      await BaseDados.gravar(doServidor('Representante'), {
+        idRepresentante: indice + 1,
+        descricao,
+        situacao,
+        tipo: Number(tipo),
+      })
     }
-    await BaseDados.gravar('Representante', { idRepresentante: 9, situacao: 'A', tipo: 3 })
+    await BaseDados.gravar(doServidor('Representante'), { idRepresentante: 9, situacao: 'A', tipo: 3 })
   })
 
   const BASE = 'idRepresentante as descricao for Representante'

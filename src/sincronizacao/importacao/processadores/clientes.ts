@@ -3,11 +3,11 @@
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Conexao } from '@/dados/db/Conexao'
-import { PedidoPosicao } from '@/dados/model/PedidoPosicao'
+import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { CodigoClienteBlv } from '@/empresa/integracao/CodigoClienteBlv'
 import { excluiRegistros } from '../excluiRegistros'
-import type { Processador, Registro } from '../Processador'
+import type { Processador, RegistroBaixado } from '../Processador'
 import { soClientesLocais, trocaIdsCliente } from './idsCliente'
 import { mantemRecentes } from './retencao'
 
@@ -27,13 +27,17 @@ export const ClienteImport: Processador = {
         idCliente: locais.get(registro.idCliente),
         clienteSincronizado: true,
         // By these numbers the server reports deleted ones.
-        ClienteContato: registro.ClienteContato?.map((contato: Registro, i: number) => ({
+        ClienteContato: registro.ClienteContato?.map((contato: RegistroBaixado, i: number) => ({
           ...contato,
           sequencia: contato.sequencia ?? i + 1,
           ativo: true,
         })),
-        ClienteObservacao: registro.ClienteObservacao?.slice(0, 1).filter(({ observacao }: Registro) => observacao),
-        ClienteLimiteCredito: registro.ClienteLimiteCredito?.slice(0, 1).filter(({ idCliente }: Registro) => idCliente),
+        ClienteObservacao: registro.ClienteObservacao?.slice(0, 1).filter(
+          ({ observacao }: RegistroBaixado) => observacao,
+        ),
+        ClienteLimiteCredito: registro.ClienteLimiteCredito?.slice(0, 1).filter(
+          ({ idCliente }: RegistroBaixado) => idCliente,
+        ),
       }))
   },
 
@@ -44,7 +48,7 @@ export const ClienteImport: Processador = {
 }
 
 /** Links that the server has removed, by the handle of the run. */
-const vinculosRemovidos = new WeakMap<Conexao, Registro[]>()
+const vinculosRemovidos = new WeakMap<Conexao, RegistroBaixado[]>()
 
 export const ClienteRepresentanteImport: Processador = {
   antesGravar: soClientesLocais,
@@ -94,7 +98,7 @@ export const ContatoTelemarketingImport: Processador = {
   antesGravar(registros, conexao) {
     for (const registro of registros) {
       registro.ContatoTelemarketingObservacaoNovo = registro.ContatoTelemarketingObservacaoNovo?.slice(0, 1).filter(
-        ({ observacao }: Registro) => observacao,
+        ({ observacao }: RegistroBaixado) => observacao,
       )
     }
     return trocaIdsCliente(registros, conexao)

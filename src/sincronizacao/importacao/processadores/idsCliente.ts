@@ -1,13 +1,13 @@
 import type { Conexao } from '@/dados/db/Conexao'
 import { CodigoClienteBlv } from '@/empresa/integracao/CodigoClienteBlv'
-import type { Registro } from '../Processador'
+import type { RegistroBaixado } from '../Processador'
 
 /** Gives the records, which name customers as the server does, the customers' ids on this phone; undefined for unknown ones. */
 export async function trocaIdsCliente(
-  registros: Registro[],
+  registros: RegistroBaixado[],
   conexao: Conexao,
   campo = 'idCliente',
-): Promise<Registro[]> {
+): Promise<RegistroBaixado[]> {
   const idsBlv = registros.map((registro) => registro[campo])
   const locais = await CodigoClienteBlv.buscar(idsBlv, conexao)
   registros.forEach((registro, i) => {
@@ -17,6 +17,6 @@ export async function trocaIdsCliente(
 }
 
 /** The same, without the records of customers that the phone doesn't have. */
-export async function soClientesLocais(registros: Registro[], conexao: Conexao): Promise<Registro[]> {
+export async function soClientesLocais(registros: RegistroBaixado[], conexao: Conexao): Promise<RegistroBaixado[]> {
   return (await trocaIdsCliente(registros, conexao)).filter(({ idCliente }) => idCliente)
 }

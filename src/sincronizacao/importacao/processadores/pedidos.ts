@@ -3,11 +3,11 @@
 import { Log } from '@/base/log/Log'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
-import { PedidoPosicao } from '@/dados/model/PedidoPosicao'
+import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { CodigoClienteBlv } from '@/empresa/integracao/CodigoClienteBlv'
 import { CodigoPedidoBlv } from '@/empresa/integracao/CodigoPedidoBlv'
-import type { Processador, Registro } from '../Processador'
+import type { Processador, RegistroBaixado } from '../Processador'
 import { trocaIdsCliente } from './idsCliente'
 import { mantemMeses } from './retencao'
 
@@ -29,8 +29,8 @@ export const PedidoImport: Processador = {
         idCliente: clientes.get(registro.idCliente) ?? 0,
         posicao: PedidoPosicao.SINCRONIZADO,
         dataInclusao: registro.dataCriacao,
-        possuiDadosTributacao: ItemPedido.every((item: Registro) => item.possuiDadosTributacao),
-        ItemPedido: ItemPedido.map((item: Registro) => ({
+        possuiDadosTributacao: ItemPedido.every((item: RegistroBaixado) => item.possuiDadosTributacao),
+        ItemPedido: ItemPedido.map((item: RegistroBaixado) => ({
           ...item,
           valorTotalBruto: item.valor,
           valorTotalLiquido: item.valor,
@@ -92,7 +92,7 @@ export const VinculacaoPedidoImport: Processador = {
 }
 
 /** Leaves out what belongs to orders that the phone doesn't have: the next run would meet it again. */
-async function trocaIdsPedido(registros: Registro[], conexao: Conexao): Promise<Registro[]> {
+async function trocaIdsPedido(registros: RegistroBaixado[], conexao: Conexao): Promise<RegistroBaixado[]> {
   const idsBlv = registros.map(({ idPedido }) => idPedido)
   const locais = await CodigoPedidoBlv.buscar(idsBlv, conexao)
   for (const id of new Set(idsBlv)) if (!locais.has(id)) Log.error(`Código do BLV (${id}) não encontrado!`)
@@ -103,7 +103,7 @@ async function trocaIdsPedido(registros: Registro[], conexao: Conexao): Promise<
 }
 
 /** The entries with a value, in the order sent. */
-function numera(entradas: Registro[], campo: string): Registro[] {
+function numera(entradas: RegistroBaixado[], campo: string): RegistroBaixado[] {
   return entradas
     .filter((entrada) => entrada[campo])
     .map((entrada, i) => ({ sequencia: i + 1, [campo]: entrada[campo] }))

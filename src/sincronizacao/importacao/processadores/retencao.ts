@@ -1,7 +1,9 @@
 /** How much history stays on the phone. */
+
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosFiltro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
 import type { Conexao } from '@/dados/db/Conexao'
+import { doServidor } from '@/dados/db/Entidades'
 import { relogio } from '@/plataforma/relogio'
 
 /** Keeps the rows of this month and of the given number of months before it; of all, when it is no number. */
@@ -10,7 +12,7 @@ export async function mantemMeses(entidade: string, coluna: string, meses: numbe
   const hoje = relogio.agora()
   const corte = new Date(hoje.getFullYear(), hoje.getMonth() - meses, 1)
   const antigas = BaseDadosFiltro.create().addFiltro(coluna, FiltroCondicao.MENOR, corte)
-  await Promise.all([BaseDados.excluirAll(entidade, antigas, conexao), BaseDados.flushBash(conexao)])
+  await Promise.all([BaseDados.excluirAll(doServidor(entidade), antigas, conexao), BaseDados.flushBash(conexao)])
 }
 
 /** Keeps the newest rows of each customer; all, when the quantity is no number. */

@@ -2,7 +2,7 @@ import { type Comando, ErroSQL, type Resultado, type Valor } from '@/plataforma/
 import type { Banco } from './Banco'
 
 /** A statement that someone waits for. */
-export interface Pedido {
+export interface Instrucao {
   sql: string
   valores: Valor[]
   escreve: boolean
@@ -20,10 +20,10 @@ export interface Massa {
 }
 
 export interface Andamento {
-  feitos: Map<Pedido, Resultado>
+  feitos: Map<Instrucao, Resultado>
   /** The first failure; nothing ran after it. */
   erro?: ErroSQL
-  recusado?: Pedido
+  recusado?: Instrucao
 }
 
 const GRAVADA: Resultado = { colunas: [], linhas: [], idInserido: 0, alteradas: 1 }
@@ -33,37 +33,37 @@ const GRAVADA: Resultado = { colunas: [], linhas: [], idInserido: 0, alteradas: 
  *
  * Inserts into one table travel and run as one: three times as fast as row by row. One refused row refuses them all.
  */
-export async function rodaPedidos(
+export async function rodaInstrucoes(
   banco: Banco,
-  pedidos: Pedido[],
+  instrucoes: Instrucao[],
   antes: string[] = [],
   depois: string[] = [],
 ): Promise<Andamento> {
-  const feitos = new Map<Pedido, Resultado>()
-  const grupos = agrupa(pedidos)
+  const feitos = new Map<Instrucao, Resultado>()
+  const grupos = agrupa(instrucoes)
   const respostas = await banco.lote([...antes.map(simples), ...grupos.map(montaComando), ...depois.map(simples)])
   for (const [i, grupo] of grupos.entries()) {
     const resposta = respostas[antes.length + i]
     if (!resposta) break
     if (resposta instanceof ErroSQL) return { feitos, erro: resposta, recusado: grupo[0] }
-    for (const pedido of grupo) feitos.set(pedido, grupo.length > 1 ? GRAVADA : resposta)
+    for (const instrucao of grupo) feitos.set(instrucao, grupo.length > 1 ? GRAVADA : resposta)
   }
   const ultima = respostas.at(-1)
   return { feitos, erro: ultima instanceof ErroSQL ? ultima : undefined }
 }
 
 /** An insert may overtake those of other tables, but nothing that could read it or meet it in its own table. */
-function agrupa(pedidos: Pedido[]): Pedido[][] {
-  const grupos: Pedido[][] = []
-  const abertos = new Map<string, Pedido[]>()
-  for (const pedido of pedidos) {
-    const { massa } = pedido
+function agrupa(instrucoes: Instrucao[]): Instrucao[][] {
+  const grupos: Instrucao[][] = []
+  const abertos = new Map<string, Instrucao[]>()
+  for (const instrucao of instrucoes) {
+    const { massa } = instrucao
     const aberto = massa && abertos.get(massa.tabela)
     if (aberto && aberto[0]?.massa?.sql === massa?.sql) {
-      aberto.push(pedido)
+      aberto.push(instrucao)
       continue
     }
-    const grupo = [pedido]
+    const grupo = [instrucao]
     grupos.push(grupo)
     if (massa) abertos.set(massa.tabela, grupo)
     else abertos.clear()
@@ -71,10 +71,10 @@ function agrupa(pedidos: Pedido[]): Pedido[][] {
   return grupos
 }
 
-function montaComando(grupo: Pedido[]): Comando {
-  const { sql, valores, massa } = grupo[0] as Pedido
+function montaComando(grupo: Instrucao[]): Comando {
+  const { sql, valores, massa } = grupo[0] as Instrucao
   if (!massa || grupo.length === 1) return { sql, valores }
-  return { sql: massa.sql, valores: [JSON.stringify(grupo.map((pedido) => pedido.valores))] }
+  return { sql: massa.sql, valores: [JSON.stringify(grupo.map((instrucao) => instrucao.valores))] }
 }
 
 function simples(sql: string): Comando {

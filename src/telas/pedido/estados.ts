@@ -1,0 +1,143 @@
+/** The screens of the orders. */
+import type { Acao, SemParametros } from '@/base/navegacao/navegacao'
+import { Saida } from '@/componentes/Saida'
+import { type TabelaEstados, vaiInicio } from '@/componentes/TabelaEstados'
+import type { ParametrosListagem } from '@/modulos/produto/RedirecionaListagem'
+import type { ParametrosAgrupador } from '@/telas/agrupador/ListAgrupadorController'
+
+/** What every screen of the frame may be opened with: naming one of these starts a new frame. */
+type MolduraPedido = { action?: Acao; idPedido?: number; tipoTransacaoPadrao?: number }
+
+interface EstadosPedido {
+  'home-menu-lateral.pedido-home': SemParametros
+  'home-menu-lateral.pedido-home.pedido-home-todos': SemParametros
+  'home-menu-lateral.pedido-home.pedido-home-pendentes': SemParametros
+  'home-menu-lateral.pedido-manutencao': MolduraPedido
+  'home-menu-lateral.pedido-manutencao.cliente-browser': MolduraPedido
+  'home-menu-lateral.pedido-manutencao.cliente-browser-historico': MolduraPedido & { idCliente?: number }
+  'home-menu-lateral.pedido-manutencao.capa': MolduraPedido
+  'home-menu-lateral.pedido-manutencao.adicionais': MolduraPedido
+  'home-menu-lateral.pedido-manutencao.descontos': MolduraPedido
+  'home-menu-lateral.pedido-manutencao.observacao': MolduraPedido
+  'home-menu-lateral.pedido-manutencao.item': MolduraPedido & { actionItem?: Acao }
+  'home-menu-lateral.pedido-manutencao.produto-browser-item': MolduraPedido & ParametrosAgrupador
+  'home-menu-lateral.pedido-manutencao.produto-browser-item-detalhe': MolduraPedido & ParametrosListagem
+  'home-menu-lateral.pedido-manutencao.item-detalhe': MolduraPedido & { pedido?: unknown; sequencia?: number }
+  'home-menu-lateral.pedido-manutencao.item-informacoesfiscais': MolduraPedido & { sequencia?: number }
+  'home-menu-lateral.pedido-manutencao.item-grade': MolduraPedido
+  'home-menu-lateral.pedido-manutencao.item-historico': MolduraPedido & { produto?: unknown }
+  'home-menu-lateral.pedido-manutencao.item-faixa-lista-preco': MolduraPedido & {
+    produto?: unknown
+    listasDisponiveis?: unknown
+  }
+  'home-menu-lateral.pedido-manutencao.item-composicao': MolduraPedido & { produto?: unknown }
+  'home-menu-lateral.pedido-manutencao.destacadores': MolduraPedido
+  'home-menu-lateral.pedido-estatistica': SemParametros
+  'home-menu-lateral.pedido-pedidos-diretos-agrupador': { action?: 'notificacao' }
+  'home-menu-lateral.pedido-pedidos-diretos': { pedido?: unknown }
+  'home-menu-lateral.pedido-informacoes': { pedido?: unknown }
+}
+
+declare module '@/base/navegacao/navegacao' {
+  interface Estados extends EstadosPedido {}
+}
+
+export const estadosPedido: TabelaEstados<EstadosPedido> = {
+  'home-menu-lateral.pedido-home': { titulo: 'Pedidos' },
+  'home-menu-lateral.pedido-home.pedido-home-todos': {
+    titulo: 'Pedidos',
+    entidade: 'Pedido',
+    moldura: 'home-menu-lateral.pedido-home',
+    voltar: vaiInicio,
+  },
+  'home-menu-lateral.pedido-home.pedido-home-pendentes': {
+    titulo: 'Pedidos pendentes',
+    entidade: 'Pedido',
+    moldura: 'home-menu-lateral.pedido-home',
+    voltar: vaiInicio,
+  },
+  'home-menu-lateral.pedido-manutencao': {
+    titulo: 'Pedido',
+    parametros: { action: undefined, idPedido: undefined, tipoTransacaoPadrao: undefined },
+  },
+  'home-menu-lateral.pedido-manutencao.cliente-browser': {
+    titulo: 'Escolha do cliente',
+    entidade: 'ClienteBrowser',
+    moldura: 'home-menu-lateral.pedido-manutencao',
+  },
+  'home-menu-lateral.pedido-manutencao.cliente-browser-historico': {
+    titulo: 'Histórico de produtos',
+    entidade: 'ItemNotaFiscal',
+    moldura: 'home-menu-lateral.pedido-manutencao',
+  },
+  'home-menu-lateral.pedido-manutencao.capa': {
+    titulo: 'Pedido',
+    entidade: 'PedidoCapa',
+    moldura: 'home-menu-lateral.pedido-manutencao',
+    voltar: () => void Saida.sairPedido(),
+  },
+  'home-menu-lateral.pedido-manutencao.adicionais': {
+    titulo: 'Dados adicionais',
+    entidade: 'PedidoAdicionais',
+    moldura: 'home-menu-lateral.pedido-manutencao',
+  },
+  'home-menu-lateral.pedido-manutencao.descontos': {
+    titulo: 'Percentuais',
+    entidade: 'Descontos',
+    moldura: 'home-menu-lateral.pedido-manutencao',
+  },
+  'home-menu-lateral.pedido-manutencao.observacao': {
+    titulo: 'Observação',
+    entidade: 'Descontos',
+    moldura: 'home-menu-lateral.pedido-manutencao',
+  },
+  'home-menu-lateral.pedido-manutencao.item': {
+    titulo: 'Itens do pedido',
+    entidade: 'ItemPedido',
+    moldura: 'home-menu-lateral.pedido-manutencao',
+  },
+  'home-menu-lateral.pedido-manutencao.produto-browser-item': {
+    pagina: () => import('@/telas/agrupador/list-agrupador.vue'),
+    entidade: 'ProdutoBrowserItem',
+    moldura: 'home-menu-lateral.pedido-manutencao',
+    parametros: { stateDestino: 'home-menu-lateral.pedido-manutencao.produto-browser-item-detalhe' },
+  },
+  'home-menu-lateral.pedido-manutencao.produto-browser-item-detalhe': {
+    titulo: 'Produtos',
+    entidade: 'ProdutoBrowserItem',
+    moldura: 'home-menu-lateral.pedido-manutencao',
+  },
+  'home-menu-lateral.pedido-manutencao.item-detalhe': {
+    titulo: 'Item do pedido',
+    entidade: 'ItemPedido',
+    moldura: 'home-menu-lateral.pedido-manutencao',
+  },
+  'home-menu-lateral.pedido-manutencao.item-informacoesfiscais': {
+    titulo: 'Informações fiscais',
+    moldura: 'home-menu-lateral.pedido-manutencao',
+  },
+  'home-menu-lateral.pedido-manutencao.item-grade': { titulo: 'Grade', moldura: 'home-menu-lateral.pedido-manutencao' },
+  'home-menu-lateral.pedido-manutencao.item-historico': {
+    titulo: 'Últimas vendas',
+    moldura: 'home-menu-lateral.pedido-manutencao',
+  },
+  'home-menu-lateral.pedido-manutencao.item-faixa-lista-preco': {
+    titulo: 'Faixas de preço',
+    moldura: 'home-menu-lateral.pedido-manutencao',
+  },
+  'home-menu-lateral.pedido-manutencao.item-composicao': {
+    titulo: 'Composição',
+    moldura: 'home-menu-lateral.pedido-manutencao',
+  },
+  'home-menu-lateral.pedido-manutencao.destacadores': {
+    titulo: 'Destacadores',
+    moldura: 'home-menu-lateral.pedido-manutencao',
+  },
+  'home-menu-lateral.pedido-estatistica': { titulo: 'Estatística' },
+  'home-menu-lateral.pedido-pedidos-diretos-agrupador': {
+    titulo: 'Pedidos Diretos',
+    entidade: 'PedidosDiretosAgrupador',
+  },
+  'home-menu-lateral.pedido-pedidos-diretos': { titulo: 'Pedido Direto', entidade: 'PedidosDiretos' },
+  'home-menu-lateral.pedido-informacoes': { titulo: 'Informações do pedido', entidade: 'Pedido' },
+}

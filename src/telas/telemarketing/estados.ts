@@ -1,0 +1,19 @@
+/** The screens of the telemarketing contacts. */
+import type { TabelaEstados } from '@/componentes/TabelaEstados'
+
+interface EstadosTelemarketing {
+  'home-menu-lateral.telemarketing-contato-listagem': { idCliente?: number }
+  'home-menu-lateral.telemarketing-contato-detalhe': { idContato?: number }
+}
+
+declare module '@/base/navegacao/navegacao' {
+  interface Estados extends EstadosTelemarketing {}
+}
+
+export const estadosTelemarketing: TabelaEstados<EstadosTelemarketing> = {
+  'home-menu-lateral.telemarketing-contato-listagem': {
+    titulo: 'Contatos de telemarketing',
+    entidade: 'ContatoTelemarketing',
+  },
+  'home-menu-lateral.telemarketing-contato-detalhe': { titulo: 'Contato de telemarketing' },
+}
