@@ -54,6 +54,12 @@ export class Filtro {
     return this
   }
 
+  /** From the first day to the last, both included. It is the stored UTC date that counts, whatever the time. */
+  addPeriodo(campo: string, primeiroDia: Date, ultimoDia: Date): this {
+    const seguinte = new Date(ultimoDia.getFullYear(), ultimoDia.getMonth(), ultimoDia.getDate() + 1)
+    return this.addFiltro(campo, FiltroCondicao.MAIOR, primeiroDia).addFiltro(campo, FiltroCondicao.MENOR, seguinte)
+  }
+
   addOperacao(operacao: FiltroOperacao): this {
     this.filtros.push({ operacao })
     return this
