@@ -35,7 +35,7 @@ export async function trataErro(erro: unknown): Promise<Falha> {
 
 async function explicaErroSql(erro: ErroSQL): Promise<unknown> {
   // The higher bits only say more.
-  if (!CODIGOS_ESPACO.includes(erro.codigo & 0xff)) return erro
+  if (!CODIGOS_ESPACO.includes(erro.sqliteCode & 0xff)) return erro
   try {
     return Number(await Dispositivo.espacoEmDisco()) < ESPACO_MINIMO ? SEM_ESPACO : erro
   } catch (falha) {

@@ -86,6 +86,33 @@ export const casos: Record<string, Caso> = {
     ],
   },
 
+  'a failure at the 6th of 2500 queued writes rejects them all, and the next save works': {
+    async roda() {
+      const conexao = await comTransacao()
+      const gravacoes = pecas(2500).map((peca, i) =>
+        desfecho(BaseDados.gravar(doServidor('Peca'), i === 5 ? { idPeca: 1 } : peca, conexao)),
+      )
+      const desfechos = new Set(await Promise.all(gravacoes))
+      await BaseDados.close(conexao)
+      await BaseDados.gravar(doServidor('Peca'), { idPeca: 7 })
+      return [[...desfechos], await chaves()]
+    },
+    espera: [['UNIQUE constraint failed: Peca.id_Peca'], [7]],
+  },
+
+  'an update and a deletion tell whether they met a row': {
+    async roda() {
+      await abreBanco([PECA])
+      await BaseDados.gravar(doServidor('Peca'), { idPeca: 1 })
+      const achou = []
+      for (const operacao of [BaseDados.regravar, BaseDados.excluir]) {
+        for (const idPeca of [2, 1]) achou.push(await operacao(doServidor('Peca'), { idPeca }))
+      }
+      return achou
+    },
+    espera: [false, true, false, true],
+  },
+
   'what a failed operation still writes after its rollback is not kept, and holds no one up': {
     async roda() {
       const conexao = await comTransacao()

@@ -61,8 +61,8 @@ export function pluginNativo(plataforma: 'android' | 'ios'): CapacitorSQLitePlug
     run: async (chamada: { database: string; statement: string; values: unknown[]; transaction: boolean }) => {
       expect(chamada.transaction).toBe(false)
       await roda(chamada.database, chamada.statement, chamada.values)
-      const [id] = banco(chamada.database).selectArray('SELECT last_insert_rowid()') ?? []
-      return { changes: { changes: 1, lastId: Number(id), values: [] } }
+      const [id, alteradas] = banco(chamada.database).selectArray('SELECT last_insert_rowid(), changes()') ?? []
+      return { changes: { changes: Number(alteradas), lastId: Number(id), values: [] } }
     },
   }
   return nativo as unknown as CapacitorSQLitePlugin

@@ -4,6 +4,7 @@ import { aparelho } from '@/plataforma/aparelho'
 import { arquivos } from '@/plataforma/arquivos'
 import { trocaPorta } from '@/plataforma/porta'
 import { relogio } from '@/plataforma/relogio'
+import { ErroSQL } from '@/plataforma/sqlite'
 import { usaArquivosReais } from '../../../testes/ferramentas/arquivos'
 import { Log } from './Log'
 
@@ -64,7 +65,7 @@ test('writes one line of JSON for an entry, and the text of a database failure a
   Log.log('a\nb')
   Log.log()
   Log.error(ciclo)
-  Log.error({ sqliteCode: 5, message: 'database is locked' })
+  Log.error(Object.assign(new ErroSQL('database is locked', 5), { stack: undefined }))
   await Log.getLogs()
 
   const data = '"data":"2026-03-06T02:30:00.000Z"}'
@@ -73,7 +74,7 @@ test('writes one line of JSON for an entry, and the text of a database failure a
       `{"type":"LOG","erro":"a\\nb",${data}`,
       `{"type":"LOG",${data}`,
       `{"type":"ERROR","erro":{"trocaSenha":true,"quando":"1970-01-01T00:00:00.000Z","eu":"(circular)"},${data}`,
-      `{"type":"ERROR","erro":{"sqliteCode":5,"message":"database is locked"},${data}`,
+      `{"type":"ERROR","erro":{"name":"ErroSQL","message":"database is locked","mensagem":"database is locked","sqliteCode":5},${data}`,
       'SQLITE error message: database is locked',
       '',
     ].join('\n'),

@@ -26,9 +26,10 @@ ConexaoConfiguracao.addEventListner(() => {
  * are queued and travel together: start many and await them at once, one after another is slow. A read on a handle takes
  * the queued writes along and sees them.
  *
- * A transaction handle: `criaConexaoTransacao`, writes and reads, `commit`, and `close` on every path. After a failure
- * nothing more runs on it and nothing of it is kept. While it writes, other writers of the same file wait. Readers never
- * wait: they see what an open transaction has written so far.
+ * Write through `emTransacao`, which takes everything back on any failure. A bare transaction handle knows only of failed
+ * statements: after one nothing more runs on it and nothing of it is kept, but after any other failure, such as a refused
+ * validation, `close` keeps what ran unless `rollback` came first. While a transaction writes, other writers of the same
+ * file wait. Readers never wait: they see what it has written so far.
  */
 export const BaseDados = {
   criaConexao(nomeArquivo: string): Conexao {
@@ -64,7 +65,7 @@ export const BaseDados = {
     return conexao.fila.desfaz()
   },
 
-  /** Keeps what ran, unless something failed; what is still queued is refused. */
+  /** Keeps what ran, unless a statement failed or it was rolled back; what is still queued is refused. */
   close(conexao: Conexao): Promise<void> {
     return conexao.fila.encerra()
   },
@@ -98,14 +99,17 @@ export const BaseDados = {
     )
   },
 
-  async regravar<N extends NomeEntidade>(entidade: N, valores: DadosDe<N>, conexao?: Conexao): Promise<void> {
+  /** Tells whether a row had the key. */
+  async regravar<N extends NomeEntidade>(entidade: N, valores: DadosDe<N>, conexao?: Conexao): Promise<boolean> {
     const info = descritor(entidade, conexao)
-    await escreve(info.sql.update, [...valoresGravacao(info, valores), ...valoresChave(info, valores)], conexao)
+    const linha = [...valoresGravacao(info, valores), ...valoresChave(info, valores)]
+    return (await escreve(info.sql.update, linha, conexao)).alteradas > 0
   },
 
-  async excluir<N extends NomeEntidade>(entidade: N, valores: DadosDe<N>, conexao?: Conexao): Promise<void> {
+  /** Tells whether a row had the key. */
+  async excluir<N extends NomeEntidade>(entidade: N, valores: DadosDe<N>, conexao?: Conexao): Promise<boolean> {
     const info = descritor(entidade, conexao)
-    await escreve(info.sql.delete, valoresChave(info, valores), conexao)
+    return (await escreve(info.sql.delete, valoresChave(info, valores), conexao)).alteradas > 0
   },
 
   /** Without a filter, or with `{}`, every row goes. A key none of whose properties names a column is refused. */
@@ -184,9 +188,13 @@ function escreve(sql: string, valores: Valor[], conexao?: Conexao, massa?: Massa
 async function le(info: Entidade, sql: string, filtro?: object, conexao?: Conexao): Promise<Resultado> {
   const condicao = montaFiltro(info, filtro)
   const completo = sql + onde(condicao) + condicao.getSqlOrderBy() + condicao.getSqlLimit()
-  const valores = condicao.getDados()
-  if (!conexao) return filaAvulsa().executa(completo, valores, false)
-  const resultado = conexao.fila.enfileira(completo, valores, false)
+  return leAposFila(completo, condicao.getDados(), conexao)
+}
+
+/** A query that sees the writes queued on the handle; those asked for together share one message. */
+export function leAposFila(sql: string, valores: Valor[], conexao?: Conexao): Promise<Resultado> {
+  if (!conexao) return filaAvulsa().executa(sql, valores, false)
+  const resultado = conexao.fila.enfileira(sql, valores, false)
   conexao.fila.descarrega().catch(() => {})
   return resultado
 }

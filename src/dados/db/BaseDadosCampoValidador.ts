@@ -1,38 +1,53 @@
 import { Falha } from '@/base/utils/Falha'
-import { BaseDados } from './BaseDados'
+import { BaseDados, leAposFila } from './BaseDados'
 import { BaseDadosEntidade } from './BaseDadosEntidade'
+import { BaseDadosFormatValue } from './BaseDadosFormatValue'
 import type { Conexao } from './Conexao'
 import type { DefinicaoChaveEstrangeira } from './Definicao'
 import type { Entidade } from './Entidade'
 import type { Registro } from './Entidades'
-import { doServidor } from './Entidades'
 
 /** Checks, in place of the database, that the rows which a record refers to exist. */
 export const BaseDadosCampoValidador = {
   async valida(entidade: Entidade, modelo: object, conexao?: Conexao): Promise<void> {
-    await Promise.all((entidade.foreignKey ?? []).map((chave) => validaCampo(entidade, chave, modelo, conexao)))
+    await Promise.all((entidade.foreignKey ?? []).map((chave) => validaCampo(entidade, chave, [modelo], conexao)))
   },
 }
 
-/** A reference with any part unset refers to nothing: a product without combination, for one. */
-async function validaCampo(
+/**
+ * One foreign key of any number of records, in one query. A reference with any part unset refers to nothing: a product
+ * without combination, for one. Nor is one checked that names what the dictionary lacks.
+ */
+export async function validaCampo(
   entidade: Entidade,
   { colunas, reference }: DefinicaoChaveEstrangeira,
-  modelo: object,
+  modelos: object[],
   conexao?: Conexao,
 ): Promise<void> {
   const referida = BaseDadosEntidade.get(reference.tabela, BaseDados.getConexao())
-  const chave: Registro = {}
-  for (const [posicao, nome] of reference.colunas.entries()) {
-    const variavel = referida.getColuna(nome)?.variavel
-    const local = entidade.getColuna(colunas[posicao] ?? '')?.variavel
-    const valor = local && (modelo as Registro)[local]
-    if (!variavel || !valor) return
-    chave[variavel] = valor
-  }
-  if (!(await BaseDados.isPossuiRegistro(doServidor(reference.tabela), chave, conexao))) {
-    throw new ErroValidacao(`Registro não encontrado! Entidade: ${reference.tabela} Chave: ${JSON.stringify(chave)}`)
-  }
+  const pares = reference.colunas.flatMap((nome, i) => {
+    const [alvo, local] = [referida.getColuna(nome), entidade.getColuna(colunas[i] ?? '')]
+    return alvo && local ? [{ alvo, local }] : []
+  })
+  if (!pares.length || pares.length < reference.colunas.length) return
+
+  const chaves = (modelos as Registro[])
+    .filter((modelo) => pares.every(({ local }) => modelo[local.variavel]))
+    .map((modelo) => Object.fromEntries(pares.map(({ alvo, local }) => [alvo.variavel, modelo[local.variavel]])))
+  if (!chaves.length) return
+  const valores = chaves.map((chave) =>
+    pares.map(({ alvo }) => BaseDadosFormatValue.unformat(alvo, chave[alvo.variavel])),
+  )
+  const iguais = pares.map(({ alvo }, i) => `referida.${alvo.nome} = chave.value->>${i}`).join(' AND ')
+  const { linhas } = await leAposFila(
+    'SELECT chave.key AS posicao FROM json_each(?) chave ' +
+      `WHERE NOT EXISTS (SELECT 1 FROM ${referida.nome} referida WHERE ${iguais}) LIMIT 1`,
+    [JSON.stringify(valores)],
+    conexao,
+  )
+  if (!linhas[0]) return
+  const ausente = JSON.stringify(chaves[Number(linhas[0][0])])
+  throw new ErroValidacao(`Registro não encontrado! Entidade: ${reference.tabela} Chave: ${ausente}`)
 }
 
 /** Words the refusal of a required field: `throw MensagemValidacao.obrigatorio('cliente')`. */

@@ -9,7 +9,8 @@ export const BaseDadosFormatValue = {
   unformat(coluna: Coluna, valor: unknown): Valor {
     if (valor === undefined || valor === null) return null
     if (coluna.isTipoBoleano()) return valor === true || valor === 1 ? 1 : 0
-    if (coluna.chaveEstrangeira && valor === 0) return null
+    // 0 refers to nothing, except within a key, which can't be NULL: an invoice's series may be 0.
+    if (coluna.chaveEstrangeira && !coluna.pk && valor === 0) return null
     if (coluna.isTipoDate()) return dataGravada(valor)
     if (coluna.protegida) return ColunaProtegida.protege(String(valor))
     if (typeof valor === 'string' || typeof valor === 'number') return valor

@@ -8,10 +8,14 @@ const entidade = new Entidade({
     { nome: 'id_Produto', tipo: 'INTEGER', pk: true },
     { nome: 'id_Combinacao', tipo: 'INT', pk: true },
     { nome: 'Valor', tipo: 'DECIMAL(15,4)' },
+    { nome: 'id_Grade', tipo: 'INT' },
     { nome: 'Ativo', tipo: 'TINYINT' },
     { nome: 'Data', tipo: 'DATETIME' },
   ],
-  foreignKey: [{ colunas: ['id_Combinacao'], reference: { tabela: 'Combinacao', colunas: ['id_Combinacao'] } }],
+  foreignKey: [
+    { colunas: ['id_Grade'], reference: { tabela: 'Grade', colunas: ['id_Grade'] } },
+    { colunas: ['id_Combinacao'], reference: { tabela: 'Combinacao', colunas: ['id_Combinacao'] } },
+  ],
 })
 
 it.each([
@@ -35,7 +39,8 @@ it.each([
   ['Ativo', 1, 1, true],
   ['Ativo', '1', 0, false],
   ['Ativo', null, null, undefined],
-  ['id_Combinacao', 0, null, undefined],
+  ['id_Grade', 0, null, undefined],
+  ['id_Combinacao', 0, 0, 0],
   ['id_Produto', 0, 0, 0],
   ['Valor', 0.1, 0.1, 0.1],
   // São Paulo is three hours behind.

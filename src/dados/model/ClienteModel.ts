@@ -6,7 +6,7 @@ import type { NomeEntidade } from '@/dados/db/Entidades'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import type { Cliente, ClienteContato, ClienteLimiteCredito, ClienteObservacao, GrupoCadastro } from './clientes'
 import { ClienteProdutorRural } from './clientes'
-import { emOrdem, excluiFilhos, exigeCampos, guardaOculto, ModeloDe } from './ModeloDe'
+import { criaFilho, emOrdem, excluiFilhos, exigeCampos, guardaOculto, ModeloDe } from './ModeloDe'
 
 const FILHOS = ['ClienteContato', 'ClienteObservacao', 'ClienteLimiteCredito'] as const
 
@@ -72,9 +72,7 @@ export class ClienteModel extends ModeloDe<Cliente>() {
     if (this.limiteCredito.idCliente) filhos.push(['ClienteLimiteCredito', this.limiteCredito])
     for (const idRepresentante of this.novosRepresentantes) filhos.push(['ClienteRepresentante', { idRepresentante }])
     await aguardaTodos(
-      filhos.map(([entidade, dados]) =>
-        ModelFactory.create(entidade, { ...dados, idCliente }, conexao).gravarOuRegravar(conexao),
-      ),
+      filhos.map(([entidade, dados]) => criaFilho(entidade, dados, { idCliente }, conexao).gravarOuRegravar(conexao)),
     )
   }
 

@@ -1,8 +1,7 @@
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
-import { ModelFactory } from '@/dados/db/ModelFactory'
 import type { ContatoTelemarketingNovo, ContatoTelemarketingObservacaoNovo } from './atividades'
-import { excluiFilhos, ModeloDe } from './ModeloDe'
+import { criaFilho, excluiFilhos, ModeloDe } from './ModeloDe'
 
 /** A telemarketing contact with a customer and its observation. */
 export class ContatoTelemarketingNovoModel extends ModeloDe<ContatoTelemarketingNovo>() {
@@ -18,8 +17,8 @@ export class ContatoTelemarketingNovoModel extends ModeloDe<ContatoTelemarketing
 
   override async depoisGravar(conexao?: Conexao): Promise<void> {
     if (!this.observacao.observacao) return
-    const dados = { ...this.observacao, idContato: this.idContato }
-    await ModelFactory.create('ContatoTelemarketingObservacaoNovo', dados, conexao).gravarOuRegravar(conexao)
+    const chave = { idContato: this.idContato }
+    await criaFilho('ContatoTelemarketingObservacaoNovo', this.observacao, chave, conexao).gravarOuRegravar(conexao)
   }
 
   override async depoisCarregar(conexao?: Conexao): Promise<void> {

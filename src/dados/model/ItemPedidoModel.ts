@@ -1,8 +1,8 @@
-import { aguardaTodos } from '@/base/utils/aguardaTodos'
+import type { AbstractModel } from '@/dados/db/AbstractModel'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
-import { completa, emOrdem, excluiFilhos, exigeCampos, ModeloDe } from './ModeloDe'
+import { completa, criaFilho, emOrdem, excluiFilhos, exigeCampos, gravaFilhos, ModeloDe } from './ModeloDe'
 import type { ItemPedido, ItemPedidoDesconto, ItemPedidoGrade } from './pedidos'
 import { PedidoNumeroDescontoAcrescimoItem } from './pedidos'
 
@@ -32,27 +32,22 @@ export class ItemPedidoModel extends ModeloDe<ItemPedido>() {
     return this.antesGravar(conexao)
   }
 
-  /** The save for an order that has just deleted the stored rows of all its items. */
-  async gravaNoPedido(conexao?: Conexao): Promise<void> {
-    await this.validar(conexao)
-    await aguardaTodos([BaseDados.gravarOuRegravar('ItemPedido', this, conexao), BaseDados.flushBash(conexao)])
-    await this.depoisGravar(conexao)
+  override depoisGravar(conexao?: Conexao): Promise<void> {
+    return gravaFilhos(this.montaFilhos(conexao), conexao)
   }
 
-  /** Grids and discounts refer to nothing but what the item was checked for: the rows go in unchecked. */
-  override async depoisGravar(conexao?: Conexao): Promise<void> {
+  /** The rows to store: sizes with a quantity, and discounts with a percentage under the number of their position. */
+  montaFilhos(conexao?: Conexao): AbstractModel[] {
     const { idPedido, sequencia, idProduto } = this
     const grades = this.itensGrade
       .filter(({ quantidade }) => quantidade)
-      .map((grade) => ({ ...grade, idPedido, sequencia, idProduto }))
-    const descontos = this.itensDesconto
-      .map((entrada, i) => ({ ...entrada, idPedido, sequencia, desconto: i + 1 }))
-      .filter(({ percentual }) => percentual)
-    await aguardaTodos([
-      ...grades.map((grade) => BaseDados.gravarOuRegravar('ItemPedidoGrade', grade, conexao)),
-      ...descontos.map((desconto) => BaseDados.gravarOuRegravar('ItemPedidoDesconto', desconto, conexao)),
-      BaseDados.flushBash(conexao),
-    ])
+      .map((grade) => criaFilho('ItemPedidoGrade', grade, { idPedido, sequencia, idProduto }, conexao))
+    const descontos = this.itensDesconto.flatMap((entrada, i) =>
+      entrada.percentual
+        ? [criaFilho('ItemPedidoDesconto', entrada, { idPedido, sequencia, desconto: i + 1 }, conexao)]
+        : [],
+    )
+    return [...grades, ...descontos]
   }
 
   override async depoisCarregar(conexao?: Conexao): Promise<void> {

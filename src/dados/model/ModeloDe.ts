@@ -1,9 +1,11 @@
+import { agrupa } from '@/base/utils/agrupa'
 import { aguardaTodos } from '@/base/utils/aguardaTodos'
 import { AbstractModel, type ContextoModelo } from '@/dados/db/AbstractModel'
 import { BaseDados } from '@/dados/db/BaseDados'
-import { MensagemValidacao } from '@/dados/db/BaseDadosCampoValidador'
+import { MensagemValidacao, validaCampo } from '@/dados/db/BaseDadosCampoValidador'
 import type { Conexao } from '@/dados/db/Conexao'
-import type { DadosDe, NomeEntidade } from '@/dados/db/Entidades'
+import type { DadosDe, NomeEntidade, Registro } from '@/dados/db/Entidades'
+import { gravaTodos } from '@/dados/db/gravaTodos'
 import { ModelFactory, type ModeloPorNome } from '@/dados/db/ModelFactory'
 
 /** The model base with an entity's columns declared: `class RotaModel extends ModeloDe<Rota>()`. */
@@ -29,16 +31,49 @@ export function guardaOculto<T extends object>(modelo: T, dados: Partial<T>): vo
 
 /**
  * Deletes the stored children of a record. One without a key yet has none, and a key without a value must not go near a
- * deletion: it could match the rows of others.
+ * deletion: it could match the rows of others. A part of a key may be 0, as an invoice's series.
  */
 export async function excluiFilhos<N extends NomeEntidade>(
   filhos: readonly N[],
   chave: DadosDe<N>,
   conexao?: Conexao,
 ): Promise<void> {
-  if (Object.values(chave).some((valor) => valor === undefined || valor === null || valor === 0)) return
+  const valores = Object.values(chave)
+  if (valores.some((valor) => valor === undefined || valor === null) || valores.every((valor) => valor === 0)) return
   const exclusoes = filhos.map((filho) => BaseDados.excluirAll(filho, chave, conexao))
   await aguardaTodos([...exclusoes, BaseDados.flushBash(conexao)])
+}
+
+/** A model of an entry with its parent's key. Not by spreading: the entry may be built on another object. */
+export function criaFilho<N extends NomeEntidade>(
+  entidade: N,
+  entrada: DadosDe<N>,
+  chave: DadosDe<N>,
+  conexao?: Conexao,
+): ModeloPorNome<N> {
+  return Object.assign(ModelFactory.create(entidade, entrada, conexao), chave)
+}
+
+/**
+ * Validates child rows and writes them in one message, without their other events. However many they are, it takes one
+ * query for each foreign key and one statement for each entity.
+ */
+export async function gravaFilhos(filhos: AbstractModel[], conexao = BaseDados.getConexao()): Promise<void> {
+  const grupos = agrupa(filhos, ({ infoEntidade }) => infoEntidade)
+  const validados = filhos.filter(({ validaIntegridade }) => validaIntegridade)
+  for (const filho of validados) filho.aoValidar?.()
+  // A size may refer to its item, which is written along with it.
+  const juntas = new Set([...grupos.keys()].map(({ nome }) => nome))
+  await aguardaTodos(
+    [...agrupa(validados, ({ infoEntidade }) => infoEntidade)].flatMap(([entidade, modelos]) =>
+      (entidade.foreignKey ?? [])
+        .filter(({ reference }) => !juntas.has(reference.tabela))
+        .map((chave) => validaCampo(entidade, chave, modelos, conexao)),
+    ),
+  )
+  await aguardaTodos(
+    [...grupos].map(([{ nome }, modelos]) => gravaTodos(nome, modelos as object[] as Registro[], conexao)),
+  )
 }
 
 /** Child rows as they stood in their parent's list: the database promises no order. */

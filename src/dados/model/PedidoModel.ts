@@ -1,8 +1,8 @@
-import { aguardaTodos } from '@/base/utils/aguardaTodos'
+import { agrupa } from '@/base/utils/agrupa'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
-import { completa, emOrdem, excluiFilhos, exigeCampos, ModeloDe } from './ModeloDe'
+import { completa, criaFilho, emOrdem, excluiFilhos, exigeCampos, gravaFilhos, ModeloDe } from './ModeloDe'
 import type {
   ItemPedido,
   ItemPedidoDesconto,
@@ -85,24 +85,23 @@ export class PedidoModel extends ModeloDe<Pedido>() {
 
   override async depoisGravar(conexao?: Conexao): Promise<void> {
     const { idPedido } = this
-    const itens = this.itens.map((item) => {
-      const modelo = ModelFactory.create('ItemPedido', { ...item, idPedido }, conexao)
+    const itens = this.itens.flatMap((item) => {
+      const modelo = criaFilho('ItemPedido', item, { idPedido }, conexao)
       modelo.itensGrade = item.itensGrade
       modelo.itensDesconto = item.itensDesconto
-      return modelo.gravaNoPedido(conexao)
+      return [modelo, ...modelo.montaFilhos(conexao)]
     })
     const percentuais = this.listaDescontoAcrescimo
       .filter(({ percentual }) => percentual)
-      .map(({ percentual }, i) => ({ idPedido, sequencia: i + 1, percentual }))
+      .map(({ percentual }, i) =>
+        ModelFactory.create('PedidoDescontoAcrescimo', { idPedido, sequencia: i + 1, percentual }, conexao),
+      )
     const condicoes = this.listaCondicaoPagamento
       .filter(({ valor }) => valor)
-      .map(({ valor }, i) => ({ idPedido, sequencia: i + 1, valor }))
-    await aguardaTodos([
-      ...itens,
-      ...percentuais.map((linha) => BaseDados.gravarOuRegravar('PedidoDescontoAcrescimo', linha, conexao)),
-      ...condicoes.map((linha) => BaseDados.gravarOuRegravar('PedidoCondicaoPagamento', linha, conexao)),
-      BaseDados.flushBash(conexao),
-    ])
+      .map(({ valor }, i) =>
+        ModelFactory.create('PedidoCondicaoPagamento', { idPedido, sequencia: i + 1, valor }, conexao),
+      )
+    await gravaFilhos([...itens, ...percentuais, ...condicoes], conexao)
   }
 
   override async depoisCarregar(conexao?: Conexao): Promise<void> {
@@ -115,10 +114,11 @@ export class PedidoModel extends ModeloDe<Pedido>() {
       BaseDados.buscar('PedidoDescontoAcrescimo', chave, conexao),
       BaseDados.buscar('PedidoCondicaoPagamento', chave, conexao),
     ])
+    const gradesDe = agrupa(grades, ({ sequencia }) => sequencia)
+    const descontosDe = agrupa(descontos, ({ sequencia }) => sequencia)
     this.itens = emOrdem(itens, 'sequencia').map((linha) => {
       const item = ModelFactory.create('ItemPedido', linha, conexao)
-      const doItem = ({ sequencia }: { sequencia: number }) => sequencia === linha.sequencia
-      item.recebeFilhos(grades.filter(doItem), descontos.filter(doItem), conexao)
+      item.recebeFilhos(gradesDe.get(linha.sequencia) ?? [], descontosDe.get(linha.sequencia) ?? [], conexao)
       return item
     })
     this.listaDescontoAcrescimo = completa(

@@ -1,9 +1,8 @@
 import { aguardaTodos } from '@/base/utils/aguardaTodos'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
-import { ModelFactory } from '@/dados/db/ModelFactory'
 import type { Rota, RotaItem } from './atividades'
-import { excluiFilhos, ModeloDe } from './ModeloDe'
+import { criaFilho, excluiFilhos, ModeloDe } from './ModeloDe'
 
 /** A visit route with its customers. */
 export class RotaModel extends ModeloDe<Rota>() {
@@ -24,7 +23,7 @@ export class RotaModel extends ModeloDe<Rota>() {
   override async depoisGravar(conexao?: Conexao): Promise<void> {
     const { idRota } = this
     await aguardaTodos(
-      this.itens.map((item) => ModelFactory.create('RotaItem', { ...item, idRota }, conexao).gravarOuRegravar(conexao)),
+      this.itens.map((item) => criaFilho('RotaItem', item, { idRota }, conexao).gravarOuRegravar(conexao)),
     )
   }
 

@@ -6,7 +6,9 @@ import { emTransacao } from '@/dados/db/emTransacao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import { ControleVersaoMobile } from '@/dados/versao/ControleVersaoMobile'
 import { DICIONARIO } from '../../../servidor/empresa/dicionario'
+import { liga } from '../../../servidor/empresa/dicionario/entidade'
 import { abreBanco } from '../../../testes/ferramentas/banco'
+import { contaInstrucoes, falhaNaInstrucao } from '../../../testes/ferramentas/instrucoes'
 import type { PedidoModel } from './PedidoModel'
 import { PedidoPosicao } from './pedidos'
 
@@ -115,6 +117,61 @@ it('a save that fails leaves the stored order whole and never touches another on
     const donos = (await BaseDados.buscar(doServidor(filho))).map(({ idPedido }) => idPedido)
     expect(new Set(donos), filho).toEqual(new Set([outro.idPedido]))
   }
+})
+
+it('an order of 200 products in 10 sizes takes the statements of one of 5, to save and to load', async () => {
+  const produtos = Array.from({ length: 200 }, (_, i) => 100 + i)
+  await emTransacao((conexao) =>
+    Promise.all(produtos.map((idProduto) => BaseDados.gravar('Produto', { idProduto }, conexao))),
+  )
+  const custo = async (quantos: number) => {
+    const pedido = montaPedido(undefined, produtos.slice(0, quantos))
+    for (const item of pedido.itens)
+      item.itensGrade = Array.from({ length: 10 }, (_, itemGrade) => ({ itemGrade, quantidade: 1 }))
+    return [await contaInstrucoes(() => grava(pedido)), await contaInstrucoes(() => carrega(pedido.idPedido))]
+  }
+  expect(await custo(200)).toEqual(await custo(5))
+  expect(await BaseDados.buscar('ItemPedidoGrade')).toHaveLength(2050)
+})
+
+it('whichever statement of a save fails, the stored order stays whole', async () => {
+  const { length } = await contaInstrucoes(() => grava(montaPedido(1)))
+  const antes = await carrega(1)
+  for (let n = 1; n <= length; n++) {
+    await expect(falhaNaInstrucao(n, () => grava(montaPedido(1, [12])))).rejects.toThrow('disk is full')
+    expect(await carrega(1), `statement ${n}`).toEqual(antes)
+  }
+})
+
+it('items and sizes that are built on other objects are stored with what they inherit', async () => {
+  const pedido = montaPedido(1, [10])
+  pedido.itens = pedido.itens.map((item) => Object.create(item))
+  pedido.addItemGrade(Object.create({ itemGrade: 7, quantidade: 4 }))
+  await grava(pedido)
+  expect((await carrega(1)).itens).toMatchObject([
+    { idProduto: 10, itensGrade: [{}, {}, { itemGrade: 7, quantidade: 4 }] },
+  ])
+})
+
+it("a size's references are checked, and one to its own item holds", async () => {
+  const dicionario = structuredClone(DICIONARIO)
+  dicionario.entidades
+    .find(({ nome }) => nome === 'ItemPedidoGrade')
+    ?.foreignKey.push(liga(['id_Pedido', 'Sequencia'], 'ItemPedido'), liga('id_Grade_Fechada', 'GradeFechada'))
+  await ControleVersaoMobile.executa(dicionario)
+  const pedido = montaPedido()
+  await grava(pedido)
+  pedido.addItemGrade({ itemGrade: 7, quantidade: 1, idGradeFechada: 99 })
+  await expect(grava(pedido)).rejects.toThrow(
+    'Registro não encontrado! Entidade: GradeFechada Chave: {"idGradeFechada":99}',
+  )
+})
+
+it('an invoice of series 0 takes its items along', async () => {
+  const nota = { serie: 0, numero: 5 }
+  await BaseDados.gravar(doServidor('ItemNotaFiscal'), { ...nota, sequencia: 1 })
+  await emTransacao((conexao) => ModelFactory.create(doServidor('NotaFiscal'), nota).excluir(conexao))
+  expect(await BaseDados.buscar('ItemNotaFiscal')).toEqual([])
 })
 
 it('a customer travels with its active contacts, and a loaded one shows its flag as the screens use it', async () => {

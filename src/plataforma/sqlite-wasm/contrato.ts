@@ -38,7 +38,7 @@ export class ErroSQL extends Error {
   constructor(
     readonly mensagem: string,
     /** SQLite's result code. */
-    readonly codigo = 1,
+    readonly sqliteCode = 1,
   ) {
     super(mensagem)
   }

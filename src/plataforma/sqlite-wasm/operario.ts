@@ -109,6 +109,6 @@ function caminho(nome: string): string {
 }
 
 function simplifica(erro: unknown): { mensagem: string; codigo: number } {
-  const { message, codigo, resultCode } = erro as { message?: string; codigo?: number; resultCode?: number }
-  return { mensagem: message ?? String(erro), codigo: codigo ?? resultCode ?? 1 }
+  const { message, sqliteCode, resultCode } = erro as { message?: string; sqliteCode?: number; resultCode?: number }
+  return { mensagem: message ?? String(erro), codigo: sqliteCode ?? resultCode ?? 1 }
 }

@@ -53,6 +53,10 @@ export class Fila {
         this.espera = []
         try {
           for (let i = 0; i < instrucoes.length; i += BASH_LIMIT) await this.roda(instrucoes.slice(i, i + BASH_LIMIT))
+        } catch (erro) {
+          // The slices after the failed one never run, and their callers wait too.
+          for (const instrucao of instrucoes) instrucao.reject(erro)
+          throw erro
         } finally {
           if (!this.agendada) this.descarga = Promise.resolve()
         }
