@@ -1,0 +1,68 @@
+import { Log } from '@/base/log/Log'
+import { Sessao } from '@/base/sessao/Sessao'
+import { ficaAbaixo } from '@/base/utils/limites'
+import { BaseDados } from '@/dados/db/BaseDados'
+import type { Conexao } from '@/dados/db/Conexao'
+import { inteiro } from '@/empresa/configuracoes/ajuste'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import { CalculadorDescontoAcrescimoFlexivel, type PedidoFlexivel } from './CalculadorDescontoAcrescimoFlexivel'
+import { ControleFlexBaseDados } from './ControleFlexBaseDados'
+
+export type PedidoComSaldo = PedidoFlexivel & { idRepresentante?: number }
+
+/** The figures of an order that takes the balance past the limit. The first three add up to `saldoAtual`. */
+export interface ExcessoFlex {
+  saldoInicial: number
+  /** The other orders on the phone. */
+  pedidosPendentes: number
+  saldoFlexivel: number
+  saldoAtual: number
+  /** Negative. */
+  limiteDebitoFlexivel: number
+  /** Whether the company refuses such an order, or only warns. */
+  bloqueia: boolean
+}
+
+const { SAL, SSB } = Configuracoes.constantes.UTILIZA_SALDO_FLEX
+
+/** Keeps the phone's share of the flexible balance in step with the stored orders, and holds it against the limit. */
+export const ControleFlex = {
+  /** Within the transaction that writes the order. The order is read at the call: it may change while this waits. */
+  calculaSaldoFlexPedido(pedido: PedidoComSaldo, conexao: Conexao): Promise<void> {
+    return soma(pedido.idRepresentante, CalculadorDescontoAcrescimoFlexivel.calculaPedido(pedido), conexao)
+  },
+
+  /** Within the transaction that deletes the order. */
+  calculaSaldoFlexExclusaoPedido(pedido: PedidoComSaldo, conexao: Conexao): Promise<void> {
+    return soma(pedido.idRepresentante, -pedido.descontoAcrescimoFlexivelInicial, conexao)
+  },
+
+  /** Nothing when the order keeps within the limit, when no limit is looked at, or when the balances can't be read. */
+  async buscaExcesso(pedido: PedidoComSaldo): Promise<ExcessoFlex | undefined> {
+    const modo = inteiro(await Configuracoes.getUtilizaSaldoFlex())
+    const saldoFlexivel = CalculadorDescontoAcrescimoFlexivel.getDescontoAcrescimoFlexivelPedido(pedido)
+    if ((modo !== SAL && modo !== SSB) || !ficaAbaixo(saldoFlexivel, 0)) return undefined
+    try {
+      const [representante, linha] = await Promise.all([
+        BaseDados.buscarPrimeiro('Representante', { idRepresentante: Sessao.perfil?.idRepresentante }),
+        ControleFlexBaseDados.carregaSaldoFlex(pedido.idRepresentante),
+      ])
+      const limiteDebitoFlexivel = -(representante?.limiteDebitoFlexivel ?? 0)
+      const saldoInicial = (linha.saldoBlv ?? 0) + (linha.saldoDravik ?? 0)
+      // The phone's share holds a stored order as it was last saved.
+      const pedidosPendentes = (linha.saldoMobile ?? 0) - pedido.descontoAcrescimoFlexivelInicial
+      const saldoAtual = saldoInicial + pedidosPendentes + saldoFlexivel
+      if (!limiteDebitoFlexivel || !ficaAbaixo(saldoAtual, limiteDebitoFlexivel)) return undefined
+      return { saldoInicial, pedidosPendentes, saldoFlexivel, saldoAtual, limiteDebitoFlexivel, bloqueia: modo === SSB }
+    } catch (erro) {
+      Log.error(erro)
+      return undefined
+    }
+  },
+}
+
+async function soma(idRepresentante: number | undefined, diferenca: number, conexao: Conexao): Promise<void> {
+  if (!(await Configuracoes.isUtilizaSaldoFlex())) return
+  const linha = await ControleFlexBaseDados.carregaSaldoFlex(idRepresentante, conexao)
+  await ControleFlexBaseDados.gravaSaldoFlexivel((linha.saldoMobile ?? 0) + diferenca, linha, conexao)
+}
