@@ -6,6 +6,7 @@ import { importa } from './importa.mjs'
 const { values } = parseArgs({
   options: {
     porta: { type: 'string', default: '5173' },
+    cenario: { type: 'string' },
     clientes: { type: 'string' },
     produtos: { type: 'string' },
     precos: { type: 'string' },
@@ -15,6 +16,7 @@ const numero = (valor) => (valor === undefined ? undefined : Number(valor))
 
 const { empresaDemonstracao } = await importa('servidor/vite.ts')
 const empresa = empresaDemonstracao({
+  cenario: values.cenario,
   clientes: numero(values.clientes),
   produtos: numero(values.produtos),
   precos: numero(values.precos),
@@ -27,6 +29,6 @@ console.log(`
 
   Crie um perfil da empresa de demonstração:
     Contexto  lojamodelo
-    Usuário   ana        (supervisor: rui)
+    Usuário   ana        (supervisor: rui; sem listas de preço: joão)
     Senha     campo123
 `)

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import type { Registro } from './empresa'
+import { EXEMPLO } from './empresa/geracao/exemplos'
 import { iniciaServidor } from './index'
 import { percorre } from './percorre'
 import { base64, entra, formulario, type Visita } from './visita'
@@ -14,6 +15,7 @@ beforeAll(async () => {
 })
 afterAll(() => servidor.fecha())
 
+const estadoDe = (idCliente: number) => servidor.empresa.busca('Cliente', { idCliente })?.estado
 const carimbo = (data: string) => data.replace(/\D/g, '')
 
 async function recusa(caminho: string, corpo: unknown) {
@@ -42,6 +44,7 @@ function pedidoDoTelefone(mudancas: object = {}) {
         idProduto,
         tipoTransacao: 1,
         quantidade: 4,
+        valorUnitarioPadrao: 25,
         valorUnitario: 25,
         valorTotalLiquido: 100,
         valor: 100,
@@ -107,6 +110,34 @@ describe('an order from a phone', () => {
     expect(servidor.empresa.busca('Pedido', { idPedido })?.ItemPedido).toEqual([expect.objectContaining({ valor: 50 })])
     expect(servidor.empresa.linhas('ItemPedidoGrade').filter((grade) => grade.idPedido === idPedido)).toEqual([])
   })
+
+  it("moves its representative's flexible balance, by its last version alone", async () => {
+    const saldo = async () => (await visita.json(`ControleFlex?${visita.consulta()}`))[0].saldoBlv
+    const inicial = await saldo()
+    const pedido = pedidoDoTelefone({ idPedido: 7 })
+    const por = (valor: number) => ({ ...pedido, itens: [{ ...pedido.itens[0], valor }] })
+    const { idPedido } = await visita.envia('pedido', por(93))
+    await recusa('pedido', por(93))
+    expect(await saldo()).toBeCloseTo(inicial - 7)
+    await visita.envia('pedido', { ...por(105), idPedidoBlv: idPedido })
+    expect(await saldo()).toBeCloseTo(inicial + 5)
+  })
+})
+
+it.each([
+  ['inside the state', EXEMPLO.SEM_PROBLEMAS, {}, { valorIcms: 17, valorIcmsSt: 0, descontoConveniosEstaduais: 0 }],
+  ['far away', EXEMPLO.SUFRAMA_VENCIDA, {}, { valorIcms: 7, valorIcmsSt: 18.2, descontoConveniosEstaduais: 0 }],
+  [
+    'in the free-trade zone',
+    EXEMPLO.ZONA_FRANCA,
+    { zonaFranca: true },
+    { valorIcms: 0, valorIcmsSt: 0, descontoConveniosEstaduais: 7, descontoIsencaoIcms: 7 },
+  ],
+])('an item of 100 is taxed for a customer %s', async (_, idCliente, pedido, impostos) => {
+  const configuracoes = { estado: idCliente === EXEMPLO.SEM_PROBLEMAS ? estadoDe(idCliente) : 'RS' }
+  const item = await visita.envia('tributacao/item/inicializar', { idProduto: 1, idCliente, configuracoes, ...pedido })
+  const totais = { valorTotalPedidoBruto: '100.00', valorTotal: '100.00', valorTotalBruto: '100.00' }
+  expect(await visita.envia('tributacao/item/calcular', { ...item, ...totais, ipiSuspenso: 1 })).toMatchObject(impostos)
 })
 
 describe('a new customer', () => {
@@ -126,11 +157,12 @@ describe('a new customer', () => {
   const recusaDaPagina = async (documento: unknown) =>
     (await fetch(`${servidor.endereco}/lojamodelo/cliente/existe/cnpj/${documento}`)).text()
 
-  it('reaches the representative who made him, and stays one when his answer is lost on the way', async () => {
+  it('reaches the representative who made him, and his document is taken even when the answer was lost', async () => {
     servidor.controle.falha({ requisicao: 'POST cliente', efeito: 'perdeResposta' })
     await expect(visita.envia('cliente', cliente())).rejects.toThrow('fetch failed')
-    expect(await recusaDaPagina(11222333000181)).toBe('')
-    const { idCliente } = await visita.envia('cliente', cliente())
+    expect(await recusaDaPagina(11222333000181)).not.toBe('')
+    expect(await recusa('cliente', cliente())).toEqual({ status: 400, code: 5 })
+    const idCliente = servidor.empresa.linhas('Cliente').at(-1)?.idCliente
 
     const dele = (entidade: string) =>
       servidor.empresa.linhas(entidade, visita.dados.idRepresentante).filter((linha) => linha.idCliente === idCliente)

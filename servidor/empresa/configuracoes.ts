@@ -7,7 +7,7 @@ import { MARGENS } from './geracao/pedidos'
 import { LISTA } from './geracao/precos'
 import type { Registro } from './tipos'
 
-const CONFIGURACOES: Record<string, string | number> = {
+export const CONFIGURACOES: Record<string, string | number> = {
   // Products and search
   'config.sistema.mobile.utilizaConsultaProdutos': 1,
   'config.sistema.mobile.modoBuscaProdutos': 1, // by groups
@@ -80,7 +80,8 @@ const CONFIGURACOES: Record<string, string | number> = {
   'empresa.transportador': 1,
   'config.utilizaOrdemCompra': 2, // one for each order
   'config.inicializaTipoRepresentante': 1,
-  'config.aceitaDataEntregaPedido': 6, // today and the days below
+  // Starts with today. With 6 the days below are a minimum, which an order taken yesterday no longer meets.
+  'config.aceitaDataEntregaPedido': 2,
   'config.diasPrazoEntrega': 10,
   'config.bloqueiaDataEntregaLiberacao': 3, // a past date becomes today
   'config.aceitaEspecieSaida': 1,
@@ -99,7 +100,8 @@ const CONFIGURACOES: Record<string, string | number> = {
   'config.permiteIncluirVendaConsumidorFinal': 1,
   'config.itensRepetidosPedido': 2, // allowed
   'config.consideraOperacaoItensRepetidosPedido': 2,
-  'config.aceitaDataEntregaItem': 3, // starts with the order's
+  // Starts empty: an item's date, unlike the order's, isn't moved on when it has passed.
+  'config.aceitaDataEntregaItem': 2,
   'config.aceitaObservacaoItem': 1,
   'config.sistema.mobile.utilizaFuncionalidadePedidos': 1,
   'config.sistema.mobile.utilizaPosicoesPedido': 1,
@@ -117,7 +119,7 @@ const CONFIGURACOES: Record<string, string | number> = {
   'config.valorMinimoParcela': 50,
   'config.tipoFreteTransportadora': 1, // paid
   'config.sistema.mobile.calculaTributacao': 1,
-  'config.calculaIpiFrete': 'false',
+  'config.calculaIpiFrete': 'true',
   'config.utilizaRegraTributariaICMS': 2,
   'empresa.estado': 'RS',
   'empresa.percentualIcms': 17,
@@ -160,9 +162,7 @@ const CONFIGURACOES: Record<string, string | number> = {
   'config.utilizaContatoTelemarketing': 1,
 }
 
-/** The rows of the settings; single ones can be set otherwise, and null leaves one out. */
-export function configuracoes(outras: Record<string, string | null> = {}): Registro[] {
-  return Object.entries({ ...CONFIGURACOES, ...outras }).flatMap(([chave, valor]) =>
-    valor === null ? [] : { chave, valor: String(valor) },
-  )
+/** The rows of these settings; null leaves one out. */
+export function linhasConfiguracoes(valores: Record<string, string | number | null>): Registro[] {
+  return Object.entries(valores).flatMap(([chave, valor]) => (valor === null ? [] : { chave, valor: String(valor) }))
 }

@@ -1,6 +1,7 @@
 /** The demonstration company: a maker of clothes and shoes with its customers, products, prices and history. */
 import { criaAcervo } from './acervo'
-import { configuracoes } from './configuracoes'
+import { buscaCenario } from './cenarios'
+import { linhasConfiguracoes } from './configuracoes'
 import { DICIONARIO } from './dicionario'
 import { criaDonos } from './donos'
 import { criaAgenda } from './geracao/agenda'
@@ -14,13 +15,15 @@ import { EQUIPE, USUARIOS } from './geracao/representantes'
 import { criaSorteio } from './geracao/sorteio'
 import { desenhaFigura } from './imagens/figuras'
 import { desenhaLogo } from './imagens/logo'
-import { FORMULARIOS, LISTAGENS } from './layouts'
+import { formularios, LISTAGENS } from './layouts'
 import type { Empresa, OpcoesEmpresa, Registro } from './tipos'
 
 export type * from './tipos'
 
 export function criaEmpresa(opcoes: OpcoesEmpresa = {}): Empresa {
   const { semente = 1974, hoje = new Date(), clientes: quantosClientes = 300, produtos = 1200, precos = 0 } = opcoes
+  const cenario = buscaCenario(opcoes.cenario)
+  const configuracoes = { ...cenario.configuracoes, ...opcoes.configuracoes }
   const calendario = criaCalendario(hoje)
   const sorteio = (assunto: string) => criaSorteio(semente, assunto)
 
@@ -42,9 +45,9 @@ export function criaEmpresa(opcoes: OpcoesEmpresa = {}): Empresa {
     ...precosDeClientes(sorteio('precos de clientes'), calendario, clientes, catalogo.produtos),
     ...historico,
     ...criaAgenda(sorteio('agenda'), calendario, carteiras),
-    Configuracoes: configuracoes(opcoes.configuracoes),
+    Configuracoes: linhasConfiguracoes(configuracoes),
     ConfiguradorMobileListagem: LISTAGENS,
-    ConfiguradorMobileFormulario: FORMULARIOS,
+    ConfiguradorMobileFormulario: cenario.semFormularios ? [] : formularios(configuracoes),
   }
   const acervo = criaAcervo(
     DICIONARIO,

@@ -68,7 +68,11 @@ describe('lists as the phones query and draw them', () => {
 })
 
 it('forms edit columns of their record', () => {
-  const registros: Record<string, string> = { ClienteManutencao: 'Cliente', ProdutoCombinacao: 'Combinacao' }
+  const registros: Record<string, string> = {
+    ClienteManutencao: 'Cliente',
+    ProdutoCombinacao: 'Combinacao',
+    PedidoAdicionais: 'Pedido',
+  }
   for (const { nome, campos } of empresa.linhas('ConfiguradorMobileFormulario') as unknown as Formulario[]) {
     const entidade = empresa.dicionario.entidades.find((outra) => outra.nome === (registros[nome] ?? nome))
     const colunas = entidade?.colunas.map((coluna) => propriedade(coluna.nome))

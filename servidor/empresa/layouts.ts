@@ -1,6 +1,7 @@
-/** How the phones show the company's lists, and the forms that they don't have by themselves. */
+/** How the phones show the company's lists, and the forms that they lack or have with fewer fields. */
 import { FORMULARIOS_CLIENTES, LISTAGENS_CLIENTES } from './layouts/clientes'
 import { comoRegistros } from './layouts/formato'
+import { formularioItem, PEDIDO_ADICIONAIS } from './layouts/formulariosPedido'
 import { FORMULARIOS_FINANCEIRO, LISTAGENS_FINANCEIRO, LISTAGENS_PEDIDOS } from './layouts/pedidos'
 import { FORMULARIOS_PRODUTOS, LISTAGENS_PRODUTOS } from './layouts/produtos'
 
@@ -11,4 +12,11 @@ export const LISTAGENS = comoRegistros([
   ...LISTAGENS_FINANCEIRO,
 ])
 
-export const FORMULARIOS = comoRegistros([...FORMULARIOS_CLIENTES, ...FORMULARIOS_PRODUTOS, ...FORMULARIOS_FINANCEIRO])
+export const formularios = (configuracoes: Record<string, unknown>) =>
+  comoRegistros([
+    ...FORMULARIOS_CLIENTES,
+    ...FORMULARIOS_PRODUTOS,
+    ...FORMULARIOS_FINANCEIRO,
+    PEDIDO_ADICIONAIS,
+    formularioItem(configuracoes),
+  ])

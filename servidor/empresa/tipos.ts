@@ -1,4 +1,5 @@
 /** Shapes that the demonstration company shares with the server around it. */
+import type { NomeCenario } from './cenarios'
 
 export type Valor = string | number | boolean | null
 
@@ -65,7 +66,9 @@ export interface OpcoesEmpresa {
   produtos?: number
   /** Least number of product prices (quantity ranges included). */
   precos?: number
-  /** Settings to hold another value than the company's own; null leaves the setting out. */
+  /** Which of its sets of settings the company works by. */
+  cenario?: NomeCenario
+  /** Settings to hold another value than that of the set; null leaves the setting out. */
   configuracoes?: Record<string, string | null>
 }
 

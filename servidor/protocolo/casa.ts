@@ -10,8 +10,6 @@ export interface Casa {
   paginas: Sessoes
   /** The device that registered last, by user name; empty or absent while the login has none. */
   dispositivos: Map<string, string>
-  /** Who sent a customer from his phone, by the customer's number. */
-  remetentes: Map<number, string>
   /** Users who must set a new password before they go on. */
   senhaVencida: Set<string>
   versao: string
@@ -31,7 +29,6 @@ export function criaCasa(empresa: Empresa): Casa {
     servico: criaSessoes(usuarios, 'servico'),
     paginas: criaSessoes(usuarios, 'paginas'),
     dispositivos: new Map(),
-    remetentes: new Map(),
     senhaVencida: new Set(),
     versao: '1.0.0',
     versaoMinima: '1.0.0',

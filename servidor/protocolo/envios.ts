@@ -13,15 +13,8 @@ export function rotasEnvios(rotas: Rotas, casa: Casa, le: LeRegistro, erp: Erp) 
 
   rotas.post('/cliente', async (c) => {
     const cliente = await leCorpo(c)
-    const { usuario } = c.get('usuario')
-    const existente = clienteComDocumento(casa, cliente.cnpjCpf)?.idCliente as number | undefined
-    // Whoever sends his own customer once more never got the answer to the first time.
-    if (existente && casa.remetentes.get(existente) !== usuario) {
-      throw new Recusa(400, CODIGO.CLIENTE_JA_CADASTRADO, CLIENTE_EXISTE)
-    }
-    const idCliente = gravaCliente(existente ?? novoNumero(casa, 'Cliente'), cliente)
-    casa.remetentes.set(idCliente, usuario)
-    return c.json({ idCliente })
+    if (clienteComDocumento(casa, cliente.cnpjCpf)) throw new Recusa(400, CODIGO.CLIENTE_JA_CADASTRADO, CLIENTE_EXISTE)
+    return c.json({ idCliente: gravaCliente(novoNumero(casa, 'Cliente'), cliente) })
   })
 
   // An id that is unknown here comes from before the server's restart; the customer is taken in under it.

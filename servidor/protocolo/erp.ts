@@ -3,6 +3,7 @@
  * until it is invoiced.
  */
 import type { Registro } from '../empresa'
+import { arredonda } from '../empresa/geracao/arredonda'
 import { type Casa, novoNumero } from './casa'
 import { dataTexto } from './datas'
 import type { LeRegistro } from './registro'
@@ -78,6 +79,16 @@ export function criaErp(casa: Casa, le: LeRegistro) {
     empresa.grava('NotaFiscal', { ...le('NotaFiscal', capa), ItemNotaFiscal }, quando)
   }
 
+  /** What the order's prices leave above or below those of the lists goes to its representative's flexible balance. */
+  function lancaSaldo(pedido: Registro) {
+    const controle = empresa.busca('ControleFlex', { idRepresentante: pedido.idRepresentante })
+    const anterior = empresa.busca('Pedido', { idPedido: pedido.idPedido })
+    const diferenca = saldoFlexivel(pedido) - (anterior ? saldoFlexivel(anterior) : 0)
+    if (!controle || !diferenca) return
+    const saldoBlv = arredonda(Number(controle.saldoBlv) + diferenca, 5)
+    empresa.grava('ControleFlex', { ...controle, saldoBlv }, new Date())
+  }
+
   return {
     /** Takes an order in, or its new version, which waits for release again under the same number. */
     recebe(pedido: Registro) {
@@ -87,6 +98,7 @@ export function criaErp(casa: Casa, le: LeRegistro) {
       const numero = Number(vinculos[0]?.pedidoDravik) || novoNumero(casa, 'PedidoDravik')
       const andamento = { numero, passo: 0, recebidoEm: new Date() }
       andamentos.set(idPedido, andamento)
+      lancaSaldo(pedido)
       grava(pedido, andamento)
     },
 
@@ -101,3 +113,10 @@ export function criaErp(casa: Casa, le: LeRegistro) {
     },
   }
 }
+
+const saldoFlexivel = (pedido: Registro) =>
+  (pedido.ItemPedido as Registro[]).reduce(
+    (saldo, { valor, quantidade, valorUnitarioPadrao }) =>
+      saldo + Number(valor) - Number(quantidade ?? 0) * Number(valorUnitarioPadrao ?? 0),
+    0,
+  )

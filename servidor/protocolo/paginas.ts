@@ -31,12 +31,9 @@ export function paginas(casa: Casa): Hono {
     return c.text('')
   })
 
-  // Nobody knows who asks. A customer who came from a phone counts as free: when the answer to his sending was lost,
-  // that phone asks again, and a refusal would stop all of its uploads for good. The sending itself refuses others.
-  rotas.get('/cliente/existe/cnpj/:documento{.+}', (c) => {
-    const cliente = clienteComDocumento(casa, c.req.param('documento'))
-    return c.text(cliente && !casa.remetentes.has(cliente.idCliente as number) ? CLIENTE_EXISTE : '')
-  })
+  rotas.get('/cliente/existe/cnpj/:documento{.+}', (c) =>
+    c.text(clienteComDocumento(casa, c.req.param('documento')) ? CLIENTE_EXISTE : ''),
+  )
 
   rotas.get('/pedido/:id{\\d+}/v2/download', (c) => {
     exigeCabecalho(c)

@@ -9,9 +9,9 @@ import { iniciaServidor, type OpcoesServidor } from '../../servidor'
 import { guardaCookies } from './cookies'
 
 /** The app as after its start-up, with a small demonstration company of its own to talk to; `fecha` ends both. */
-export async function iniciaEmpresa(opcoes: OpcoesServidor = { clientes: 5, produtos: 10 }) {
+export async function iniciaEmpresa(opcoes: OpcoesServidor = {}) {
   const devolveFetch = guardaCookies()
-  const servidor = await iniciaServidor(opcoes)
+  const servidor = await iniciaServidor({ clientes: 5, produtos: 10, ...opcoes })
   await BaseDados.deleteDB(ConexaoGenerica)
   ConexaoConfiguracaoMobile.setConexaoGenerica()
   await ControleVersaoMobile.executa()

@@ -5,10 +5,17 @@ import type { Calendario } from './calendario'
 import { CIDADES, type Cidade, ESTADOS } from './cidades'
 import { CONDICOES_DE_CLIENTE } from './condicoes'
 import { celular, cnpj, cpf, telefoneFixo } from './documentos'
-import { criaExemplos, EXEMPLO, type Exemplo, PRIMEIRO_CLIENTE, ULTIMO_EXEMPLO } from './exemplos'
+import {
+  criaExemplos,
+  EXEMPLO,
+  type Exemplo,
+  exemploPrecosProprios,
+  PRIMEIRO_CLIENTE,
+  ULTIMO_EXEMPLO,
+} from './exemplos'
 import { endereco, nomeLoja, nomePessoa, SETORES, semAcentos } from './nomes'
-import { LISTA } from './precos'
-import { SO_LISTAS_ADICIONAIS, VENDEDORES } from './representantes'
+import { LISTA, temPrecosProprios } from './precos'
+import { SEM_LISTA, SO_LISTAS_ADICIONAIS, VENDEDORES } from './representantes'
 import type { Sorteio } from './sorteio'
 
 const PRIMEIRO_ERP = 5_001
@@ -66,12 +73,15 @@ export function criaClientes(sorteio: Sorteio, calendario: Calendario, quantidad
     carteiras.set(id, carteira)
     const total = posicao ? DE_COLEGA : quantidade
     for (let feito = 0; feito < total; feito++) {
-      const exemplo = posicao ? undefined : exemplos[feito]
+      const ordem = clientes.length
+      const comAcordo = id === SEM_LISTA && temPrecosProprios(ordem)
+      const deColega = comAcordo ? exemploPrecosProprios(PRIMEIRO_CLIENTE + ordem) : undefined
+      const exemplo = posicao ? deColega : exemplos[feito]
       // The demonstration's portfolio holds a few distant customers, for the rules of other states.
       const longe = !posicao && !exemplo && sorteio.chance(0.08)
       const sorteada = longe ? sorteio.um(CIDADES) : sorteio.umDosPrimeiros(cidades)
       const cliente = criaCliente(sorteio, calendario, {
-        ordem: clientes.length,
+        ordem,
         cidade: CIDADES.find(({ nome }) => nome === exemplo?.cidade) ?? sorteada,
         exemplo,
         documentos,

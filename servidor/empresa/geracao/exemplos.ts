@@ -62,10 +62,25 @@ const COMUM = {
   idDescontoEspecial2: null,
 }
 
+const limite = (idCliente: number, limiteCredito: number, valorDivida = 0) => ({
+  ClienteLimiteCredito: [{ idCliente, limiteCredito, valorDividaErp: 0, valorPedidosPendente: 0, valorDivida }],
+})
+
+/** Known by his name, since his number follows those of the first representative's customers. */
+export const COM_PRECOS_PROPRIOS = 'Magazine Bom Acordo Ltda'
+
+/** Has agreed prices and a standard list for the rest; his representative is bound to no list. */
+export const exemploPrecosProprios = (idCliente: number): Exemplo => ({
+  dados: {
+    ...COMUM,
+    ...limite(idCliente, 80_000),
+    razaoSocial: COM_PRECOS_PROPRIOS,
+    fantasia: 'Bom Acordo',
+    idListaPreco: LISTA.PADRAO,
+  },
+})
+
 export function criaExemplos(calendario: Calendario): Exemplo[] {
-  const limite = (idCliente: number, limiteCredito: number, valorDivida = 0) => ({
-    ClienteLimiteCredito: [{ idCliente, limiteCredito, valorDividaErp: 0, valorPedidosPendente: 0, valorDivida }],
-  })
   const casos: Record<keyof typeof EXEMPLO, Partial<Exemplo>> = {
     SEM_PROBLEMAS: {},
     CONSUMIDOR_FINAL: {

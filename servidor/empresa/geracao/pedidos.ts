@@ -222,7 +222,7 @@ const TOTAIS = [
 ]
 
 const margem = ({ custoMercadoria }: Produto, preco: number) =>
-  preco > custoMercadoria ? arredonda(((preco - custoMercadoria) * 100) / custoMercadoria) : 0
+  custoMercadoria && preco > custoMercadoria ? arredonda(((preco - custoMercadoria) * 100) / custoMercadoria) : 0
 
 const enquadramento = (margem: number) => 1 + MARGENS.filter((limite) => margem < limite).length
 

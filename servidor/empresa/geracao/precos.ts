@@ -199,11 +199,14 @@ export function criaPrecos(sorteio: Sorteio, calendario: Calendario, produtos: P
   } satisfies Record<string, Registro[]>
 }
 
+/** By his place among all customers, from 0. */
+export const temPrecosProprios = (ordem: number) => ordem % 15 === 0
+
 /** Prices that single customers have agreed. */
 export function precosDeClientes(sorteio: Sorteio, calendario: Calendario, clientes: Cliente[], produtos: Produto[]) {
   const itens: Registro[] = []
   const faixas: Registro[] = []
-  for (const { idCliente } of clientes.filter((_, posicao) => posicao % 15 === 0).slice(0, 100)) {
+  for (const { idCliente } of clientes.filter((_, ordem) => temPrecosProprios(ordem)).slice(0, 100)) {
     for (const [posicao, produto] of sorteio.alguns(produtos.slice(0, 300), 12).entries()) {
       const chave = { idCliente, idProduto: produto.idProduto, idCombinacao: 0 }
       // The first of his agreements has ended, the second one will.

@@ -42,6 +42,9 @@ export interface Catalogo {
 /** Measurements need many products and prices; sizes, colours and pictures stop growing here. */
 const COMPLETOS = 1_500
 
+/** Nobody has worked out its cost yet. */
+export const PRODUTO_SEM_CUSTO = 7
+
 const EMBALAGENS = [
   ['Unidade', 'UN'],
   ['Par', 'PR'],
@@ -195,7 +198,7 @@ function criaProduto(sorteio: Sorteio, calendario: Calendario, receita: Receita)
     quantidadeMultiplaVenda: !idGrade && sorteio.chance(0.15) ? 6 : 0,
     quantidadeEstoque: 0,
     quantidadeReguladora: idProduto % 10 ? 24 : 0,
-    custoMercadoria: arredonda(preco * (0.44 + sorteio.real() * 0.3)),
+    custoMercadoria: arredonda((idProduto === PRODUTO_SEM_CUSTO ? 0 : preco) * (0.44 + sorteio.real() * 0.3)),
     descontoMaximo: sorteio.um([10, 15, 15, 20]),
     acrescimoMaximo: 30,
     pesoLiquido: grupo.peso,

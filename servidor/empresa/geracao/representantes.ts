@@ -49,9 +49,11 @@ const LISTAS_VENDIDAS = [
   LISTA.NORTE,
   LISTA.INATIVA,
 ]
-/** Sells from the lists that the company grants besides; his colleague after him isn't bound to any list. */
+/** Sells from the lists that the company grants besides. */
 export const SO_LISTAS_ADICIONAIS = 3
-const SEM_LISTAS = [SO_LISTAS_ADICIONAIS, 4]
+/** Isn't bound to any list. */
+export const SEM_LISTA = 4
+const SEM_LISTAS = [SO_LISTAS_ADICIONAIS, SEM_LISTA]
 
 export const USUARIOS: Usuario[] = REPRESENTANTES.flatMap(({ id, nome, usuario }) =>
   usuario
