@@ -1,5 +1,5 @@
 /** Checks of the phone's own switches before work that needs them. */
-import { Mensagem } from '@/base/mensagem/Mensagem'
+import { justificado, Mensagem } from '@/base/mensagem/Mensagem'
 import { aparelho } from '@/plataforma/aparelho'
 import { posicao } from '@/plataforma/posicao'
 
@@ -11,8 +11,7 @@ export const Diagnostico = {
   /** When it is off, the user has been told how to switch it on. */
   async isGpsLocationEnabled(): Promise<boolean> {
     if (aparelho.plataforma !== 'android' || (await posicao.ligada())) return true
-    const [motivo, ajuda] = [GPS_DESLIGADO, COMO_LIGAR].map((texto) => `<p style="text-align: justify">${texto}</p>`)
-    await Mensagem.alerta(`${motivo}<br/>${ajuda}`)
+    await Mensagem.alerta(`${justificado(GPS_DESLIGADO)}<br/>${justificado(COMO_LIGAR)}`)
     return false
   },
 }

@@ -34,5 +34,9 @@ export const Mensagem = {
 
 /** A justified paragraph, an empty line and the question on its own. */
 export function paragrafos(texto: string, pergunta: string): string {
-  return `<p style="text-align: justify">${texto}</p><br/><p>${pergunta}</p>`
+  return `${justificado(texto)}<br/><p>${pergunta}</p>`
+}
+
+export function justificado(texto: string): string {
+  return `<p style="text-align: justify">${texto}</p>`
 }

@@ -17,7 +17,7 @@ export const MESES = [
   'Novembro',
   'Dezembro',
 ] as const
-const DIAS_SEMANA = ['Domingo', 'Segunda', 'Terça', 'Quarta', 'Quinta', 'Sexta', 'Sábado'] as const
+export const DIAS_SEMANA = ['Domingo', 'Segunda', 'Terça', 'Quarta', 'Quinta', 'Sexta', 'Sábado'] as const
 
 export const Data = {
   /** Local clock time followed by Z, as the server takes the dates of visits. */

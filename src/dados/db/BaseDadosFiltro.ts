@@ -26,6 +26,7 @@ const LIMITE_CONDICOES = 900
 type ValorFiltro = Valor | undefined
 type Item =
   | { campo: string; condicao: FiltroCondicao; valor: ValorFiltro }
+  | { campo: string; lista: string }
   | { operacao: FiltroOperacao }
   | { expressao: typeof EXPRESSAO_INICIO | typeof EXPRESSAO_FIM }
 
@@ -58,6 +59,12 @@ export class Filtro {
   addPeriodo(campo: string, primeiroDia: Date, ultimoDia: Date): this {
     const seguinte = new Date(ultimoDia.getFullYear(), ultimoDia.getMonth(), ultimoDia.getDate() + 1)
     return this.addFiltro(campo, FiltroCondicao.MAIOR, primeiroDia).addFiltro(campo, FiltroCondicao.MENOR, seguinte)
+  }
+
+  /** The column holds one of the values, however many they are; none lets no row through. */
+  addFiltroEm(campo: string, valores: Iterable<string | number>): this {
+    this.filtros.push({ campo, lista: JSON.stringify([...valores]) })
+    return this
   }
 
   addOperacao(operacao: FiltroOperacao): this {
@@ -112,7 +119,9 @@ export class Filtro {
         return
       }
       if (isTermo(item) && anterior && 'campo' in anterior) sql += ' AND '
-      if ('campo' in item) {
+      if ('lista' in item) {
+        sql += `${item.campo} IN (SELECT value FROM json_each(?))`
+      } else if ('campo' in item) {
         sql += item.valor === null ? `${item.campo} IS NULL` : `${item.campo} ${item.condicao.OPERADOR} ?`
       } else {
         sql += item.expressao
@@ -126,7 +135,8 @@ export class Filtro {
   getDados(): Valor[] {
     const dados: Valor[] = []
     for (const item of this.filtros) {
-      if ('campo' in item && item.valor !== null) dados.push(valorCondicao(item.condicao, item.valor))
+      if ('lista' in item) dados.push(item.lista)
+      else if ('campo' in item && item.valor !== null) dados.push(valorCondicao(item.condicao, item.valor))
     }
     return dados
   }
