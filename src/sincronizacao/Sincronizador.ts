@@ -15,6 +15,7 @@ import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
 import { ControleTrocaDispositivo } from '@/empresa/perfil/ControleTrocaDispositivo'
 import { encerraPerfil } from '@/empresa/perfil/encerraPerfil'
 import { Perfil } from '@/empresa/perfil/Perfil'
+import { ClienteMarcador } from '@/modulos/cliente/ClienteMarcador'
 import { sistema } from '@/plataforma/sistema'
 import type { PedidoEnviar } from './exportacao/Exportacao'
 import { ImportadorImagens } from './importacao/ImportadorImagens'
@@ -71,6 +72,7 @@ async function executa(mensagem: string, trabalho: Trabalho): Promise<void> {
   } finally {
     Loading.apagaLoading()
     liberaSono()
+    ClienteMarcador.clearCacheDatas()
     emAndamento = false
   }
   if (texto) void Mensagem.alerta(texto)

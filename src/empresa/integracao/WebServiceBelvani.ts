@@ -169,7 +169,7 @@ export const WebServiceBelvani = {
   buscaDadosCliente(perfil: PerfilServidor, documento: string, tipoInscricao: 'J' | 'F'): Promise<RespostaHttp> {
     return exec(perfil, {
       metodo: 'GET',
-      url: getUrlKnd(perfil, `v2/consulta/receitaws/${documento}/${tipoInscricao}`),
+      url: getUrlKnd(perfil, `v2/consulta/receitaws/${encodeURIComponent(documento)}/${tipoInscricao}`),
       cabecalhos: getHeaderCompleto(perfil),
       cookies: false,
     })

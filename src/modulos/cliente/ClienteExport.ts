@@ -1,0 +1,58 @@
+/** Sends one customer to the server, and stores what it answers. */
+import type { PerfilLogado } from '@/base/sessao/Sessao'
+import { protegeTexto } from '@/base/utils/textoSimples'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { emTransacao } from '@/dados/db/emTransacao'
+import type { ClienteModel } from '@/dados/model/ClienteModel'
+import { type Cliente, ClienteProdutorRural } from '@/dados/model/clientes'
+import { FalhaServidor } from '@/empresa/integracao/respostas'
+import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
+
+export interface RetornoCliente {
+  /** The customer's id on the server. */
+  idCliente: number
+}
+
+export const ClienteExport = {
+  /**
+   * As a new customer while he has no server id, else as a change. Stores nothing and leaves the record as it is.
+   * Fails with a `FalhaServidor`, whose `status` tells a refusal from a request that got no answer.
+   */
+  async exporta(perfil: PerfilLogado, cliente: ClienteModel): Promise<RetornoCliente> {
+    const caminho = cliente.idBlv ? `cliente/${cliente.idBlv}` : 'cliente'
+    const { data } = await WebServiceBelvani.post(perfil, caminho, montaCorpo(perfil, cliente))
+    const idCliente = Number(data?.idCliente) || cliente.idBlv
+    // Marked as known without an id, he would never be sent again, and none of his orders could follow him.
+    if (!idCliente) throw new FalhaServidor('O servidor não informou o código do cliente.')
+    return { idCliente }
+  },
+
+  /** Marks the stored customer as known to the server; his contacts, observation and credit limit aren't touched. */
+  async gravaRetorno(cliente: ClienteModel, { idCliente: idBlv }: RetornoCliente): Promise<void> {
+    await emTransacao((conexao) =>
+      BaseDados.regravar('Cliente', { ...cliente, idBlv, clienteSincronizado: true }, conexao),
+    )
+  },
+
+  /** Names the customer in a message. */
+  formataErro: ({ razaoSocial = '' }: Partial<Cliente>): string => `Cliente: ${protegeTexto(razaoSocial)}`,
+}
+
+/** The billing address is always the main one. */
+function montaCorpo({ idRepresentante }: PerfilLogado, cliente: ClienteModel): object {
+  const { contatos, observacao, produtorRural } = cliente
+  return {
+    ...cliente,
+    produtorRural: produtorRural === true || produtorRural === ClienteProdutorRural.SIM.key,
+    clienteRepresentante: [{ idRepresentante }],
+    clienteObservacao: observacao.observacao ? [observacao] : [],
+    clienteContato: contatos,
+    logradouroCobranca: cliente.logradouro,
+    cidadeCobranca: cliente.cidade,
+    estadoCobranca: cliente.estado,
+    numeroCobranca: cliente.numero,
+    cepCobranca: cliente.cep,
+    complementoCobranca: cliente.complemento,
+    razaoSocialLonga: cliente.razaoSocial,
+  }
+}
