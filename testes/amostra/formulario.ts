@@ -15,6 +15,7 @@ import '@/app/estilo.css'
 
 Object.assign(estados, {
   amostra: { titulo: 'Formulário', entidade: 'Amostra', pagina: () => import('./AmostraFormulario.vue') },
+  outra: { titulo: 'Outra tela' },
 })
 navegacao.registra(estados)
 

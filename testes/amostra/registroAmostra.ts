@@ -13,6 +13,7 @@ ConfiguradorFormulario.add('Amostra', {
   campos: [
     { name: 'razaoSocial', type: 'text', titulo: 'Razão social', maxlength: 60, required: true, uppercase: true },
     { name: 'contato', type: 'text', titulo: 'Contato', maxlength: 30, required: true },
+    { name: 'cnpjCpf', type: 'number', titulo: 'CNPJ/CPF', maxlength: 14 },
     { name: 'email', type: 'email', titulo: 'E-mail', maxlength: 80 },
     { name: 'telefone', type: 'tel', titulo: 'Telefone' },
     { name: 'endereco.cep', type: 'cep', titulo: 'CEP', required: true },
@@ -24,7 +25,7 @@ ConfiguradorFormulario.add('Amostra', {
       titulo: 'Transportador',
       formula: 'idTransportador as descricao for Transportador',
     },
-    { name: 'dataEntrega', type: 'date', titulo: 'Data de entrega', maxlength: 8, required: true },
+    { name: 'dataEntrega', type: 'date', titulo: 'Data de entrega', maxlength: 8 },
     {
       name: 'quantidade',
       type: 'number',
@@ -53,5 +54,6 @@ export const criaRegistro = () => ({
   quantidade: 3,
   preco: 12.3456,
   produto: { casasDecimaisQuantidade: 0 },
+  mudancas: 0,
   observacao: 'Entregar pela manhã.',
 })

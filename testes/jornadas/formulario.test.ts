@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import { abrePaginaTeste } from '../ferramentas/pagina'
 import { abreApp, responde, tela } from './app'
@@ -62,6 +62,97 @@ describe('a form with every kind of field', () => {
     expect(await page.locator('output[name=valorTotalLiquido]').textContent()).toContain('7,53')
   })
 
+  async function digita(campo: Locator, teclas: string) {
+    await campo.fill('')
+    await campo.pressSequentially(teclas)
+  }
+  async function preencheObrigatorios(page: Page) {
+    await page.evaluate('Object.assign(registro, { contato: "Ana", cidade: "Cidade 1" })')
+  }
+  const abrePopup = (page: Page) => page.getByRole('button', { name: 'Quantidade', exact: true }).click()
+
+  it('reads points and commas as the user means them, key by key', async () => {
+    const page = await abre()
+    for (const [nome, teclas, texto, valor] of [
+      ['preco', '1.250,00', '1250,00', 1250],
+      ['preco', '1250.5', '1250,50', 1250.5],
+      ['preco', '0,5', '0,50', 0.5],
+      ['quantidade', '1.000', '1000', 1000],
+      ['quantidade', '1.5', '2', 2],
+      ['cnpjCpf', '012.345.678-90', '01234567890', '01234567890'],
+    ] as const) {
+      const campo = page.locator(`input[name=${nome}]`)
+      await digita(campo, teclas)
+      if (nome !== 'cnpjCpf') expect(await campo.inputValue()).toBe(teclas)
+      await campo.blur()
+      expect(await campo.inputValue()).toBe(texto)
+      expect(await registro(page)).toMatchObject({ [nome]: valor })
+    }
+    await page.locator('input[name=cnpjCpf]').fill('01.222.333/0001-81')
+    expect(await registro(page)).toMatchObject({ cnpjCpf: '01222333000181' })
+
+    await preencheObrigatorios(page)
+    await digita(page.locator('input[name=preco]'), '1,2,3')
+    await confirma(page)
+    expect(await mensagem(page)).toBe('Para o campo "Preço" somente é permitido valores numéricos')
+    expect(await page.locator('input[aria-invalid]').getAttribute('name')).toBe('preco')
+  })
+
+  it('proceeds once, with the typed value final and worked on, also where a tap leaves the focus in the field', async () => {
+    const page = await abre()
+    await preencheObrigatorios(page)
+    await digita(page.locator('input[name=preco]'), '2,506')
+    await page.locator('.vorn-prosseguir').evaluate((botao: HTMLElement) => [botao.click(), botao.click()])
+    expect(await mensagem(page)).toBe('Enviado após 1 mudanças')
+    expect(await page.locator('.dialogo').count()).toBe(1)
+    expect(await registro(page)).toMatchObject({ preco: 2.51 })
+    await responde(page, 'OK')
+
+    await digita(page.locator('input[name=preco]'), '3,456')
+    expect(await page.evaluate('navegacao.vai("outra"), registro.preco')).toBe(3.46)
+  })
+
+  it('reports a date as soon as it is picked, and refuses half of one', async () => {
+    const page = await abre()
+    await preencheObrigatorios(page)
+    const data = page.locator('input[name=dataEntrega]')
+    await data.fill('2027-01-15')
+    await expect.poll(() => registro(page)).toMatchObject({ mudancas: 1, dataEntrega: new Date(2027, 0, 15) })
+    await data.press('Backspace')
+    await confirma(page)
+    expect(await mensagem(page)).toBe('Existe um erro na validação do formulário')
+  })
+
+  it('keeps a pop-up open until its values are accepted, with its buttons above the keyboard', async () => {
+    const page = await abre()
+    await abrePopup(page)
+    const popup = page.getByRole('alertdialog', { name: 'Produto' })
+    await expect.poll(() => nomeFocado(page)).toBe('preco')
+    await page.setViewportSize({ width: 360, height: 320 })
+    const ok = await popup.getByText('Ok').boundingBox()
+    expect(Number(ok?.y) + Number(ok?.height)).toBeLessThan(320)
+
+    await page.keyboard.type('6000')
+    await responde(page, 'Ok')
+    expect(await mensagem(page)).toBe('Campo "Preço" possui valor superior ao máximo 5000')
+    await responde(page, 'OK')
+    await expect.poll(() => nomeFocado(page)).toBe('preco')
+    await digita(popup.getByLabel('Preço'), '13\n')
+    await responde(page, 'OK', 'Preço recusado')
+    await digita(popup.getByLabel('Preço'), '14,256\n')
+    await popup.waitFor({ state: 'detached' })
+    expect(await registro(page)).toMatchObject({ preco: 14.26 })
+    await page.setViewportSize({ width: 360, height: 740 })
+  })
+
+  it('only shows the fields of a pop-up where its screen consults, and ends it with that screen', async () => {
+    const page = await abre('#consultar')
+    await abrePopup(page)
+    await page.locator('.dialogo output[name=preco]').waitFor()
+    await page.evaluate('navegacao.vai("outra")')
+    await page.locator('.dialogo').waitFor({ state: 'detached' })
+  })
+
   it('finds one of thousands of options, changes nothing when the list is left, and sends what is complete', async () => {
     const page = await abre()
     const cidade = page.getByRole('button', { name: 'Cidade' }).first()
@@ -90,7 +181,7 @@ describe('a form with every kind of field', () => {
     // Of the locked fields one is empty: nobody could fill it.
     await page.locator('input[name=contato]').fill('Ana')
     await confirma(page)
-    expect(await mensagem(page)).toBe('Enviado')
+    expect(await mensagem(page)).toContain('Enviado')
   })
 
   it('goes on from field to field with the phone keyboard and submits after the last one', async () => {

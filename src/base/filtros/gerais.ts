@@ -11,6 +11,9 @@ export function currency(valor: unknown, simbolo = 'R$', casas: number | null = 
   return escreveNumero(valor, `${simbolo} `, casas)
 }
 
+/** A company's record may hold any count of decimals; formatting fails beyond these. */
+export const limitaCasas = (casas: number): number => Math.min(Math.max(Math.trunc(casas) || 0, 0), 20)
+
 function escreveNumero(valor: unknown, prefixo: string, casas?: number | null): string {
   const numero = valor === null ? Number.NaN : leNumero(Parse.Number(valor))
   if (Number.isNaN(numero)) return ''
@@ -25,7 +28,8 @@ const formatos = new Map<number | undefined, Intl.NumberFormat>()
 function formato(casas: number | undefined): Intl.NumberFormat {
   let feito = formatos.get(casas)
   if (!feito) {
-    feito = new Intl.NumberFormat('pt-BR', { minimumFractionDigits: casas, maximumFractionDigits: casas })
+    const digitos = casas === undefined ? undefined : limitaCasas(casas)
+    feito = new Intl.NumberFormat('pt-BR', { minimumFractionDigits: digitos, maximumFractionDigits: digitos })
     formatos.set(casas, feito)
   }
   return feito

@@ -4,6 +4,7 @@
  * A screen left forwards is kept as it was; one left backwards is gone. The table of states comes from the app, which
  * alone knows the pages.
  */
+import { edicao } from '@/base/utils/edicao'
 import { criaObservavel } from '@/base/utils/Observavel'
 
 export type Parametros = Record<string, unknown>
@@ -104,6 +105,7 @@ export const navegacao = {
   acompanha: historia.acompanha,
 
   vai<N extends NomeEstado>(nome: N, ...argumentos: Argumentos<N>): void {
+    edicao.conclui()
     const [parametros, opcoes = {}] = argumentos as [Parametros?, Opcoes?]
     const estado = estados.get(nome)
     if (!estado) throw new Error(`Unknown screen state: ${nome}`)
@@ -138,6 +140,7 @@ export const navegacao = {
 
   /** Goes back; with nothing before the screen shown, nothing happens. */
   volta(passos = 1): void {
+    edicao.conclui()
     const { telas, guardada } = historia.valor
     const destino = telas.length - 1 - passos
     if (passos < 1 || destino < 0) return
@@ -162,6 +165,7 @@ export const navegacao = {
 
   /** The phone's back button, once dialogs, overlay and menu have let it pass. */
   botaoVoltar(): void {
+    edicao.conclui()
     const atual = navegacao.atual
     const voltar = atual && (respostas.get(atual.id) ?? estados.get(atual.estado)?.voltar)
     if (voltar) voltar()

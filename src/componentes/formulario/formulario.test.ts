@@ -44,16 +44,22 @@ describe('the first fault of a form', () => {
 
 describe('a number field', () => {
   it.each([
-    ['1.5', '1,5', 1.5],
-    ['1,5,', '1,5', 1.5],
-    ['R$ 1.234,56', '1234,56', 1234.56],
-    ['-2-', '-2', -2],
-    [',5', ',5', 0.5],
-    ['abc', '', undefined],
-    ['-', '-', Number.NaN],
-  ])('reads "%s" as "%s"', (digitado, texto, valor) => {
-    expect(limpaNumero(digitado)).toBe(texto)
-    expect(leDigitado(texto)).toBe(valor)
+    ['1.5', 2, 1.5],
+    ['1.000', 3, 1],
+    ['1.000', 0, 1000],
+    ['1.250.000', undefined, 1_250_000],
+    ['0.500', undefined, 0.5],
+    ['1.0000', 0, 1],
+    ['R$ 1.234,56', 2, 1234.56],
+    ['-2-', 0, -2],
+    [',5', 2, 0.5],
+    ['abc', 2, undefined],
+    ['-', 2, Number.NaN],
+    ['1,5,', 2, Number.NaN],
+    ['1,250.00', 2, Number.NaN],
+    ['1.2.3', 0, Number.NaN],
+  ])('reads "%s" with %s decimals as %s', (digitado, casas, valor) => {
+    expect(leDigitado(limpaNumero(digitado), casas)).toBe(valor)
   })
 
   it('holds as many digits as the layout says', () => {
@@ -71,8 +77,8 @@ describe('a number field', () => {
     const escrita: Escrita<number> = {
       mostra: (valor) => escreveNumero(valor, 2),
       limpa: limpaNumero,
-      le: (texto) => (Number(leDigitado(texto)) <= 99 ? leDigitado(texto) : undefined),
-      conclui: (texto) => escreveNumero(leDigitado(texto), 2),
+      le: (texto) => (Number(leDigitado(texto, 2)) <= 99 ? leDigitado(texto, 2) : undefined),
+      conclui: (texto) => escreveNumero(leDigitado(texto, 2), 2),
       apagaAoEntrar: (valor) => valor === 0,
     }
     const escopo = effectScope()
@@ -84,8 +90,18 @@ describe('a number field', () => {
     digita('12,35')
     expect([campo.sai(), campo.texto.value, preco.value]).toEqual([false, '12,35', 12.3456])
 
+    // A slip that is taken back.
+    digita('12,357')
+    digita('12,35')
+    expect([campo.sai(), preco.value]).toEqual([false, 12.3456])
+
+    // The same text, but typed.
+    digita('12,3')
+    digita('12,35')
+    expect([campo.sai(), preco.value]).toEqual([true, 12.35])
+
     digita('1.556')
-    expect([campo.texto.value, preco.value]).toEqual(['1,556', 1.556])
+    expect([campo.texto.value, preco.value]).toEqual(['1.556', 1.556])
     expect([campo.sai(), campo.texto.value, preco.value]).toEqual([true, '1,56', 1.56])
 
     // Out of its limits: the record has no value, and the text stays to be corrected.

@@ -1,9 +1,10 @@
 /** Number fields: what may be typed, what it means, and how a value is written in the field. */
+import { limitaCasas } from '@/base/filtros/gerais'
 
 /** The decimals that a field declares: a count, or a text that begins with one. */
 export function leCasas(decimal: unknown): number | undefined {
   const casas = Number.parseInt(String(decimal), 10)
-  return Number.isNaN(casas) ? undefined : casas
+  return Number.isNaN(casas) ? undefined : limitaCasas(casas)
 }
 
 /** The greatest number that fits a field of so many digits, as messages name it. */
@@ -19,17 +20,21 @@ export function escreveNumero(valor: unknown, casas?: number): string {
   return texto.replace('.', ',')
 }
 
-/** Keeps digits, the sign and one decimal comma: phones show a point, a comma or both on their number keys. */
+/** Keeps digits, the sign, points and commas as they were typed: what a point means shows only later. */
 export function limpaNumero(texto: string): string {
-  const [inteiro = '', ...decimais] = texto
-    .replace(/\.(?=.*,)/g, '')
-    .replace(/[^\d.,-]|(?!^)-/g, '')
-    .split(/[.,]/)
-  return decimais.length ? `${inteiro},${decimais.join('')}` : inteiro
+  return texto.replace(/[^\d.,-]/g, '').replace(/(?!^)-/g, '')
 }
 
-/** Undefined for an empty text, NaN for one that is no number yet. */
-export function leDigitado(texto: string): number | undefined {
+const MILHARES = /^-?[1-9]\d*(\.\d{3})+$/
+
+/**
+ * Undefined for an empty text, NaN for one that is no number.
+ *
+ * Points before a comma group digits, and so do points before groups of three in a field without decimals. Any other
+ * lone point is the comma: some keyboards have no other.
+ */
+export function leDigitado(texto: string, casas?: number): number | undefined {
   if (!texto) return undefined
-  return /\d/.test(texto) ? Number(texto.replace(',', '.')) : Number.NaN
+  const pontosDeGrupo = !casas && MILHARES.test(texto) ? /\./g : /\.(?=.*,)/g
+  return Number(texto.replace(pontosDeGrupo, '').replace(',', '.'))
 }

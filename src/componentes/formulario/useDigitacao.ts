@@ -12,6 +12,8 @@ export interface Escrita<T> {
   limpa?(texto: string): string
   /** The text as it stays once the user has left the field. */
   conclui?(texto: string): string
+  /** The input came from a picker: its value is final without the field being left. */
+  escolhido?(campo: HTMLInputElement): boolean
   /** A value that the user would only have to delete first. */
   apagaAoEntrar?(valor: T | undefined): boolean
 }
@@ -22,6 +24,8 @@ export function useDigitacao<T>(valor: Ref<T | undefined>, escrita: Escrita<T>) 
   const digitado = ref<string>()
   let mudou = false
   let escrito: T | undefined
+  /** What the field held before the first key, as long as the user has taken nothing of it away. */
+  let intacto: { valor: T | undefined; texto: string } | undefined
 
   function escreve(texto: string) {
     escrito = escrita.le(texto)
@@ -30,7 +34,9 @@ export function useDigitacao<T>(valor: Ref<T | undefined>, escrita: Escrita<T>) 
 
   // A value that comes from elsewhere takes the place of a text that the field could not accept.
   watch(valor, (novo) => {
-    if (!Object.is(novo, escrito)) digitado.value = undefined
+    // A screen may keep 0 or an empty text for "no value": that is no reason to write into what is being typed.
+    const eco = Object.is(novo, escrito) || (mudou && !novo && !escrito)
+    if (!eco) digitado.value = undefined
   })
 
   const texto = computed(() => digitado.value ?? escrita.mostra(valor.value))
@@ -53,9 +59,13 @@ export function useDigitacao<T>(valor: Ref<T | undefined>, escrita: Escrita<T>) 
       }
       // Keyboards also report texts that they have left as they were.
       if (limpo === texto.value) return
-      mudou = true
-      digitado.value = limpo
-      escreve(limpo)
+      if (!mudou && digitado.value === undefined) intacto = { valor: valor.value, texto: texto.value }
+      if (limpo.length < (intacto?.texto.length ?? 0)) intacto = undefined
+      mudou = limpo !== intacto?.texto
+      digitado.value = mudou ? limpo : undefined
+      if (mudou) escreve(limpo)
+      // A slip that was taken back: the rounded text must not become the value.
+      else valor.value = intacto?.valor
     },
 
     /** True when the user had typed: the value is final now. */
@@ -63,6 +73,7 @@ export function useDigitacao<T>(valor: Ref<T | undefined>, escrita: Escrita<T>) 
       const ultimo = digitado.value ?? ''
       const havia = mudou
       mudou = false
+      intacto = undefined
       if (havia && ultimo) {
         const final = escrita.conclui?.(ultimo) ?? ultimo
         escreve(final)

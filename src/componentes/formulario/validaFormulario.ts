@@ -9,10 +9,32 @@ export interface CampoLido {
   required: boolean
   /** The user can't change it: it is only asked to be filled. */
   fixo: boolean
+  /** It holds something that it can't read, and keeps that to itself: half a date. */
+  ilegivel?: boolean
   min?: string
   max?: string
   minlength?: string
   maxlength?: string
+}
+
+export type Controle = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement | HTMLOutputElement
+
+export function leControle(controle: Controle): CampoLido & { controle: Controle } {
+  const atributo = (nome: string) => controle.getAttribute(nome) ?? undefined
+  const ilegivel = controle.validity.badInput
+  return {
+    controle,
+    titulo: controle.dataset.titulo || atributo('placeholder') || controle.name,
+    tipo: controle.dataset.tipo ?? controle.type,
+    texto: ilegivel && controle.type === 'number' ? '?' : controle.value,
+    required: controle.hasAttribute('required'),
+    fixo: controle.matches('output, :disabled, [readonly]'),
+    ilegivel,
+    min: atributo('min'),
+    max: atributo('max'),
+    minlength: atributo('minlength'),
+    maxlength: atributo('maxlength'),
+  }
 }
 
 const EMAIL = /^[\w.!#$%&'*+/=?^`{|}~-]+@[a-z\d](?:[a-z\d-]{0,61}[a-z\d])?(?:\.[a-z\d](?:[a-z\d-]{0,61}[a-z\d])?)*$/i
@@ -56,6 +78,7 @@ const REGRAS: Regra[] = [
     falha: (campo) => isNumero(campo) && Number.isNaN(numero(campo)),
     mensagem: ({ titulo }) => `Para o campo "${titulo}" somente é permitido valores numéricos`,
   },
+  { falha: ({ ilegivel }) => !!ilegivel, mensagem: () => 'Existe um erro na validação do formulário' },
 ]
 
 /** The first field with the first kind of fault that there is. */

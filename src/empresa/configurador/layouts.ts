@@ -54,6 +54,9 @@ export interface CampoFormulario {
   disabled?: boolean
   /** Decimal places, or the path of the property that holds them. */
   decimal?: number | string
+  /** Limits of a number. */
+  min?: number
+  max?: number
   /** Combo fields: where the options come from. Other fields: the expression that they show, read-only. */
   formula?: string
   uppercase?: boolean
@@ -64,8 +67,9 @@ export interface CampoFormulario {
   acao?: () => void
   /** The item's profit margin, shown as the icon of its total. */
   margem?: unknown
-  onBlur?: () => void
-  onChange?: () => void
+  /** The form waits for the promise of these two before it proceeds. */
+  onBlur?: () => unknown
+  onChange?: () => unknown
 }
 
 export interface OpcaoCampo {
