@@ -13,6 +13,7 @@ import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
 import { Perfil } from '@/empresa/perfil/Perfil'
 import { PrimeiroAcessoVersao } from '@/empresa/perfil/PrimeiroAcessoVersao'
 import { UsuarioAmbiente } from '@/empresa/perfil/UsuarioAmbiente'
+import { faixasGuardadas } from '@/modulos/lista-preco/precos/faixasGuardadas'
 import { Exportacao, type PedidoEnviar } from './exportacao/Exportacao'
 import { exigeLista } from './importacao/baixaEntidade'
 import { EntidadesSincronizacao } from './importacao/EntidadesSincronizacao'
@@ -46,7 +47,8 @@ export async function sincronizaDados(perfil: PerfilLogado, pedidosEnviar?: Pedi
     } finally {
       Configuracoes.removeConexao()
     }
-  })
+    // Also after a failure: ranges that were read meanwhile have been taken back.
+  }).finally(faixasGuardadas.esquece)
 
   await Perfil.regravar(perfil).catch(Log.error)
   await Promise.all([ConfiguradorCarregador.carrega(), ConfiguracoesPerfil.carregar()]).catch(Log.error)

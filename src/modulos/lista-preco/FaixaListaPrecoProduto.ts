@@ -1,24 +1,38 @@
-import { BaseDados } from '@/dados/db/BaseDados'
+import { agrupa } from '@/base/utils/agrupa'
 import { FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
+import { buscaVarios } from '@/dados/db/buscaVarios'
+import { emOrdem } from '@/dados/model/ModeloDe'
 import type { ItemListaPrecoProduto, FaixaListaPrecoProduto as RegistroFaixa } from '@/dados/model/precos'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { ItemListaPrecoProduto as Itens } from './ItemListaPrecoProduto'
 import { ListaPrecoProduto } from './ListaPrecoProduto'
+import { chaveDe, chavesDe, type ProdutoLista } from './produtoLista'
 
 /** A range with the line of its list, which tells until when the promotional price applies. */
 export interface FaixaPreco extends RegistroFaixa {
-  itemListaPreco?: ItemListaPrecoProduto
+  itemListaPreco?: Partial<ItemListaPrecoProduto>
 }
 
 /** The prices of a list by quantity. */
 export const FaixaListaPrecoProduto = {
+  /** The ranges of one product in one list, by `sequencia`. */
   async busca(idListaPrecoProduto: number, idProduto: number): Promise<FaixaPreco[]> {
-    const chave = { idListaPrecoProduto, idProduto }
-    const [[itemListaPreco], faixas] = await Promise.all([
-      Itens.busca(idListaPrecoProduto, idProduto),
-      BaseDados.buscar('FaixaListaPrecoProduto', chave),
+    const item = { idListaPrecoProduto, idProduto }
+    return (await FaixaListaPrecoProduto.buscaVarios([item]))(item)
+  },
+
+  /**
+   * As `busca` for any number of items, in two statements and past the order's cache. The result answers for each of
+   * them: `escolheFaixa(faixasDe(item), item.quantidade)` is the range that prices it.
+   */
+  async buscaVarios(itens: readonly ProdutoLista[]): Promise<(item: ProdutoLista) => FaixaPreco[]> {
+    const [itemListaDe, faixas] = await Promise.all([
+      Itens.buscaVarios(itens),
+      buscaVarios('FaixaListaPrecoProduto', chavesDe(itens)),
     ])
-    return faixas.map((faixa) => ({ ...faixa, itemListaPreco }))
+    const porChave = agrupa(emOrdem(faixas, 'sequencia'), chaveDe)
+    return (item) =>
+      (porChave.get(chaveDe(item)) ?? []).map((faixa) => ({ ...faixa, itemListaPreco: itemListaDe(item) }))
   },
 
   /** The ranges of a list, for the products that may be sold. */

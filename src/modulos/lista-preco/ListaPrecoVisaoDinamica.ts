@@ -1,9 +1,9 @@
-import { FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
 import type { FaixaListaPrecoProduto, ItemListaPrecoProduto, ListaPrecoProduto as Lista } from '@/dados/model/precos'
 import { TipoJuncao } from '@/empresa/configurador/TipoJuncao'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { VisaoDinamicaJuncao } from '@/empresa/configurador/VisaoDinamicaJuncao'
 import { ListaPrecoProduto, montaFiltroListas } from './ListaPrecoProduto'
+import type { IdLista } from './produtoLista'
 
 /** A range with the head and the line of its list. */
 export interface FaixaLista extends FaixaListaPrecoProduto {
@@ -16,9 +16,14 @@ export const ListaPrecoVisaoDinamica = {
    * The ranges of a product in several lists, list after list; without lists, in all. Whether the product's line is in
    * force decides, not the list's head.
    */
-  async buscar(
-    listas: readonly Pick<Lista, 'idListaPrecoProduto'>[] | undefined,
-    { idProduto }: { idProduto: number },
+  buscar(listas: readonly IdLista[] | undefined, produto: { idProduto?: number }): Promise<FaixaLista[]> {
+    return ListaPrecoVisaoDinamica.buscaVarios(listas, [produto])
+  },
+
+  /** As `buscar` for any number of products, in one statement. */
+  async buscaVarios(
+    listas: readonly IdLista[] | undefined,
+    produtos: readonly { idProduto?: number }[],
   ): Promise<FaixaLista[]> {
     const dados = VisaoDinamicaJuncao.create('FaixaListaPrecoProduto')
       .addJuncao(TipoJuncao.INNER, 'ListaPrecoProduto', ['id_Lista_Preco_Produto'])
@@ -30,7 +35,10 @@ export const ListaPrecoVisaoDinamica = {
       .getDados()
 
     const filtro = montaFiltroListas(listas, 'FaixaListaPrecoProduto')
-    filtro.addFiltro('FaixaListaPrecoProduto.id_Produto', FiltroCondicao.IGUAL, idProduto)
+    filtro.addFiltroEm(
+      'FaixaListaPrecoProduto.id_Produto',
+      produtos.flatMap(({ idProduto }) => idProduto ?? []),
+    )
     ListaPrecoProduto.adicionaFiltroListaAtiva(filtro, 'ItemListaPrecoProduto')
 
     const faixas = await VisaoDinamica.buscarVisao<FaixaLista>(dados, filtro)

@@ -1,0 +1,85 @@
+/** The small rules about one price list that the order, its screens and its checks share. */
+import { Log } from '@/base/log/Log'
+import { ValidaException } from '@/base/utils/ValidaException'
+import { TipoFrete } from '@/dados/model/pedidos'
+import type { ListaPrecoProduto as Lista } from '@/dados/model/precos'
+import { relogio } from '@/plataforma/relogio'
+import { type ItemListaDe, ItemListaPrecoProduto } from './ItemListaPrecoProduto'
+import { ListaPrecoProduto } from './ListaPrecoProduto'
+import type { IdLista, ProdutoLista } from './produtoLista'
+
+/** Each a `TipoFrete`; 0 or missing while none is chosen. */
+export interface FretesPedido {
+  tipoFrete?: number
+  tipoFreteRedespacho?: number
+}
+
+const { PAGO, A_PAGAR } = TipoFrete
+const SEM_TIPO = 0
+
+/** In the order in which they are told. */
+const REGRAS_FRETE: [permissao: keyof Lista, campo: keyof FretesPedido, tipo: number, recusa: string][] = [
+  ['tipoFreteApagar', 'tipoFrete', A_PAGAR, 'não permite tipo de frete a pagar'],
+  ['tipoFretePago', 'tipoFrete', PAGO, 'não permite tipo de frete pago'],
+  ['tipoFreteRedespachoApagar', 'tipoFreteRedespacho', A_PAGAR, 'não permite tipo de frete de redespacho a pagar'],
+  ['tipoFreteRedespachoPago', 'tipoFreteRedespacho', PAGO, 'não permite tipo de frete de redespacho pago'],
+  ['tipoFreteRedespachoSemTipo', 'tipoFreteRedespacho', SEM_TIPO, 'obriga informar o tipo de frete de redespacho'],
+  ['tipoFreteSemTipo', 'tipoFrete', SEM_TIPO, 'obriga informar o tipo de frete'],
+]
+
+export const ListaPreco = {
+  /** For an order a list ends at the instant of its expiry, not with that day. Whether it is active isn't looked at. */
+  isDataListaPrecoValida({ dataValidade }: Pick<Lista, 'dataValidade'>): boolean {
+    return !dataValidade || dataValidade > relogio.agora()
+  },
+
+  /** The customer's standard list; none when he has none, or when it is inactive or gone. */
+  async carregaListaPadraoCliente(idListaPrecoCliente?: number): Promise<Lista | undefined> {
+    return idListaPrecoCliente ? (await ListaPrecoProduto.carrega(idListaPrecoCliente))[0] : undefined
+  },
+
+  /** "No list" (0 or missing) is never among them. */
+  containsListaPreco(listas: readonly IdLista[] | undefined, idListaPrecoProduto?: number): boolean {
+    return !!idListaPrecoProduto && !!listas?.some((lista) => lista.idListaPrecoProduto === idListaPrecoProduto)
+  },
+
+  /** The active lists; none when they can't be read. */
+  carregaListasPreco(): Promise<Lista[]> {
+    return ListaPrecoProduto.busca().catch((erro) => {
+      Log.error(erro)
+      return []
+    })
+  },
+
+  /** The product's line in a list, with its limits of discount and surcharge. Never fails: see `buscaItensLista`. */
+  async buscaItemLista(idListaPrecoProduto?: number, idProduto?: number): Promise<ReturnType<ItemListaDe>> {
+    const item = { idListaPrecoProduto, idProduto }
+    return (await ListaPreco.buscaItensLista([item]))(item)
+  },
+
+  /**
+   * Reads the lines of any number of items in one statement; the result gives each one's line, if its list has one.
+   * After a failed read every line is empty, and so sets no limit.
+   */
+  buscaItensLista(itens: readonly ProdutoLista[]): Promise<ItemListaDe> {
+    return ItemListaPrecoProduto.buscaVarios(itens).catch((erro) => {
+      Log.error(erro)
+      return () => ({})
+    })
+  },
+
+  /** Throws a `ValidaException` when the list refuses one of the order's freight types. Looks at no setting. */
+  validaTipoFrete(pedido: FretesPedido, lista: Lista): void {
+    const recusa = recusaFrete(pedido, lista)
+    if (recusa) throw new ValidaException(`Lista de preços ${recusa}`)
+  },
+
+  /** `validaTipoFrete` as a question. */
+  isAceitaFrete(pedido: FretesPedido, lista: Lista): boolean {
+    return !recusaFrete(pedido, lista)
+  },
+}
+
+function recusaFrete(pedido: FretesPedido, lista: Lista): string | undefined {
+  return REGRAS_FRETE.find(([permissao, campo, tipo]) => !lista[permissao] && (pedido[campo] || SEM_TIPO) === tipo)?.[3]
+}

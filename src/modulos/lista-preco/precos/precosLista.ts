@@ -1,0 +1,161 @@
+/** What a product costs in a list. A failed read fails: taken for "no price", it would sell at the product's own. */
+import { filtros } from '@/base/filtros/filtros'
+import { Log } from '@/base/log/Log'
+import { agrupa } from '@/base/utils/agrupa'
+import { buscaVarios } from '@/dados/db/buscaVarios'
+import { relogio } from '@/plataforma/relogio'
+import type { FaixaPreco } from '../FaixaListaPrecoProduto'
+import { escolheFaixa, montaPrecoFaixa, type Preco, precoAvulso } from '../faixas'
+import { type FaixaLista, ListaPrecoVisaoDinamica } from '../ListaPrecoVisaoDinamica'
+import type { IdLista, ProdutoLista } from '../produtoLista'
+import { faixasGuardadas } from './faixasGuardadas'
+
+export interface ProdutoQuantidade extends ProdutoLista {
+  quantidade?: number
+}
+
+/** A list on offer for a product: its id, and its name with the price. */
+export interface OpcaoLista {
+  chave: number
+  valor: string
+}
+
+interface ProdutoOpcoes {
+  idProduto?: number
+  casasDecimaisPreco?: number
+}
+
+interface ItemPromocao extends ProdutoQuantidade {
+  carregadoPrecoPromocional?: boolean
+  valorUnitarioPadrao?: number
+}
+
+export const precosLista = {
+  /** The price of the quantity's range, the promotional one while it lasts; 0 when no range applies. */
+  async buscaPreco(idListaPrecoProduto?: number, idProduto?: number, quantidade?: number): Promise<Preco> {
+    const [preco] = await precosLista.buscaPrecos([{ idListaPrecoProduto, idProduto, quantidade }])
+    return preco as Preco
+  },
+
+  /** `buscaPreco` for any number of items, in their order and in two statements at most. */
+  async buscaPrecos(itens: readonly ProdutoQuantidade[]): Promise<Preco[]> {
+    const faixasDe = await faixasGuardadas.busca(itens)
+    const hoje = relogio.agora()
+    return itens.map((item) => {
+      const faixa = escolheFaixa(faixasDe(item), item.quantidade)
+      return montaPrecoFaixa(faixa, faixa?.itemListaPreco, hoje)
+    })
+  },
+
+  /**
+   * The range that prices the quantity, from the cache. A check that runs within a download must see the new ranges: it
+   * takes `buscaVarios` of `FaixaListaPrecoProduto`.
+   */
+  async buscaFaixaPrecoProduto(
+    idListaPrecoProduto?: number,
+    idProduto?: number,
+    quantidade?: number,
+  ): Promise<FaixaPreco | undefined> {
+    const item = { idListaPrecoProduto, idProduto }
+    return escolheFaixa((await faixasGuardadas.busca([item]))(item), quantidade)
+  },
+
+  /**
+   * The price to sell at, given what `buscaPreco` found: that, unless it is 0; else the product's own. An item without a
+   * list stays at 0 when the representative has lists of his own.
+   */
+  async getPrecoItem(
+    item: ProdutoLista,
+    preco: Preco | undefined,
+    isPossuiListasRepresentante: boolean,
+  ): Promise<Preco> {
+    const [precoItem] = await precosLista.getPrecosItens([item], [preco], isPossuiListasRepresentante)
+    return precoItem as Preco
+  },
+
+  /** `getPrecoItem` for any number of items, given what `buscaPrecos` found, in one statement at most. */
+  async getPrecosItens(
+    itens: readonly ProdutoLista[],
+    precos: readonly (Preco | undefined)[],
+    isPossuiListasRepresentante: boolean,
+  ): Promise<Preco[]> {
+    const isSemPreco = (item: ProdutoLista) => isPossuiListasRepresentante && !item.idListaPrecoProduto
+    const proprios = await buscaPrecosProprios(itens.filter((item, i) => !precos[i]?.preco && !isSemPreco(item)))
+    return itens.map((item, i) => {
+      const preco = precos[i]
+      return preco?.preco ? preco : precoAvulso(isSemPreco(item) ? 0 : proprios.get(item.idProduto))
+    })
+  },
+
+  /** Whether the quantity now has a promotional price other than the one given. */
+  checaAlteracaoPrecoPromocional(
+    idListaPrecoProduto: number | undefined,
+    idProduto: number | undefined,
+    quantidade: number | undefined,
+    valorUnitarioPadrao: number | undefined,
+  ): Promise<boolean> {
+    return precosLista.verificaAlteracaoPrecosPromocionais([
+      { idListaPrecoProduto, idProduto, quantidade, valorUnitarioPadrao, carregadoPrecoPromocional: true },
+    ])
+  },
+
+  /**
+   * Whether an item that was priced by a promotion would now get another promotional price. A promotion that has ended
+   * isn't told. Never fails: the order opens all the same, and its upload checks again.
+   */
+  async verificaAlteracaoPrecosPromocionais(itens: readonly ItemPromocao[]): Promise<boolean> {
+    const promocionais = itens.filter((item) => item.carregadoPrecoPromocional)
+    try {
+      const precos = await precosLista.buscaPrecos(promocionais)
+      return precos.some(
+        ({ isPromocional, preco }, i) => isPromocional && preco !== promocionais[i]?.valorUnitarioPadrao,
+      )
+    } catch (erro) {
+      Log.error(erro)
+      return false
+    }
+  },
+
+  /**
+   * The options of a product's list field, by list id: those of the lists (without any, of all) that have a price for
+   * it, each with that of its first range: "Varejo (R$ 5,90)". Never fails: after a failed read there is no option.
+   */
+  async montaLista(listas: readonly IdLista[] | undefined, produto: ProdutoOpcoes): Promise<OpcaoLista[]> {
+    const [opcoes = []] = await precosLista.montaListas(listas, [produto])
+    return opcoes
+  },
+
+  /** `montaLista` for any number of products, in their order and in one statement. */
+  async montaListas(
+    listas: readonly IdLista[] | undefined,
+    produtos: readonly ProdutoOpcoes[],
+  ): Promise<OpcaoLista[][]> {
+    const faixas = await ListaPrecoVisaoDinamica.buscaVarios(listas, produtos).catch((erro) => {
+      Log.error(erro)
+      return []
+    })
+    const porProduto = agrupa<FaixaLista, number | undefined>(faixas, (faixa) => faixa.idProduto)
+    const hoje = relogio.agora()
+    return produtos.map((produto) => montaOpcoes(porProduto.get(produto.idProduto) ?? [], produto, hoje))
+  },
+}
+
+/** The products' own prices by product id; a product that is gone has none. */
+export async function buscaPrecosProprios(
+  itens: readonly ProdutoLista[],
+): Promise<Map<number | undefined, number | undefined>> {
+  const produtos = await buscaVarios('Produto', { idProduto: itens.map((item) => item.idProduto) })
+  return new Map(produtos.map(({ idProduto, preco }) => [idProduto, preco]))
+}
+
+function montaOpcoes(faixas: FaixaLista[], { casasDecimaisPreco }: ProdutoOpcoes, hoje: Date): OpcaoLista[] {
+  const opcoes = new Map<number, OpcaoLista>()
+  for (const faixa of faixas) {
+    const chave = faixa.idListaPrecoProduto
+    if (faixa.preco === 0 || opcoes.has(chave)) continue
+    const { preco } = montaPrecoFaixa(faixa, faixa.itemListaPrecoProduto, hoje)
+    const valor = `${faixa.listaPrecoProduto.descricao ?? ''} (${filtros.valorUnitario(preco, casasDecimaisPreco)})`
+    opcoes.set(chave, { chave, valor })
+  }
+  return [...opcoes.values()]
+}

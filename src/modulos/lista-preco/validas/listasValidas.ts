@@ -1,0 +1,115 @@
+/** Which price lists an order, or a customer's product mix, may use. */
+import type { ListaPrecoProduto as Lista, CondicaoListaPrecoProduto as Vinculo } from '@/dados/model/precos'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import { CondicaoListaPrecoProduto } from '../CondicaoListaPrecoProduto'
+import { type FretesPedido, ListaPreco } from '../ListaPreco'
+import { ListaPrecoProduto } from '../ListaPrecoProduto'
+import { ListaPrecoRepresentante, ListaPrecoRepresentanteValidacao } from '../ListaPrecoRepresentante'
+import { type ClienteListas, ListasPrecoAdicionais } from './ListasPrecoAdicionais'
+
+/** What of an order decides its lists. */
+export interface PedidoListas extends FretesPedido {
+  idRepresentante?: number
+  cliente?: ClienteListas
+  idCondicaoPagamento?: number
+}
+
+export interface ListasValidas {
+  /** What the order may use: its `listasPreco`. */
+  pedido: Lista[]
+  /** The representative's lists that are in force: the payment terms on offer follow from them. */
+  representante: Lista[]
+  /** The ties of the order's payment term; all ties while it has none. */
+  condicao: Vinculo[]
+  /** What the grants leave. For an order, none means that they restrict nothing. */
+  adicionais: Lista[]
+  configuracoes: { isUtilizaListaPrecoCondicaoPagamento: boolean; isUtilizaMixProdutos: boolean }
+}
+
+/** The newest `atualizaListasValidas` of each order. */
+const atualizacoes = new WeakMap<object, Promise<void>>()
+
+export const listasValidas = {
+  /** The lists for the order as it is at the call; the order isn't changed. Fails when a read does. */
+  carregaListasValidas(pedido: PedidoListas): Promise<ListasValidas> {
+    const { idRepresentante, cliente, idCondicaoPagamento, tipoFrete, tipoFreteRedespacho } = pedido
+    const retrato = { idRepresentante, cliente, idCondicaoPagamento, tipoFrete, tipoFreteRedespacho }
+    return carrega(retrato, ListasPrecoAdicionais.getListasDisponiveisPedido)
+  },
+
+  /**
+   * Puts the valid lists on the order, after a change of its payment term or of a freight type. Of calls that overlap
+   * the last one wins, and the earlier ones end with it. After a failure the order has the lists that it had.
+   */
+  atualizaListasValidas(pedido: PedidoListas & { listasPreco?: Lista[] }): Promise<void> {
+    const esta: Promise<void> = listasValidas.carregaListasValidas(pedido).then(async (listas) => {
+      const ultima = atualizacoes.get(pedido)
+      if (ultima === esta) pedido.listasPreco = listas.pedido
+      else await ultima
+    })
+    atualizacoes.set(pedido, esta)
+    return esta
+  },
+
+  /** The lists for a customer's product mix, which has neither payment term nor freight types. */
+  carregaListaPrecoValidasMix(idRepresentante: number | undefined, cliente: ClienteListas): Promise<ListasValidas> {
+    return carrega({ idRepresentante, cliente }, ListasPrecoAdicionais.getListasDisponiveis)
+  },
+
+  /**
+   * Fails with a `ValidaException` when the company tests lists against freight types and this list refuses the
+   * order's. No list, or one that is inactive or gone, passes.
+   */
+  async validaTransportePedidoListaPreco(pedido: FretesPedido, idListaPrecoProduto?: number): Promise<void> {
+    if (!idListaPrecoProduto) return
+    const valida = await listasValidas.preparaValidacaoTransporte()
+    valida(pedido, idListaPrecoProduto)
+  },
+
+  /** For many items: reads once, and yields `validaTransportePedidoListaPreco` as a plain function that throws. */
+  async preparaValidacaoTransporte(): Promise<(pedido: FretesPedido, idListaPrecoProduto?: number) => void> {
+    const ativas = (await Configuracoes.isUtilizaTipoFreteValidacaoListaPreco()) ? await ListaPrecoProduto.busca() : []
+    return (pedido, id) => {
+      const lista = id && ativas.find(({ idListaPrecoProduto }) => idListaPrecoProduto === id)
+      if (lista) ListaPreco.validaTipoFrete(pedido, lista)
+    }
+  },
+
+  /** Whether only products of the order's lists may be sold: then an order without lists has no product on offer. */
+  async consideraListaPreco(idRepresentante?: number): Promise<boolean> {
+    if (!(await Configuracoes.isUtilizaListaPrecoProduto())) return false
+    const isRestrito = await ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(idRepresentante)
+    return isRestrito || Configuracoes.isUtilizaListaPrecoCondicaoPagamento()
+  },
+}
+
+async function carrega(
+  pedido: PedidoListas,
+  escolheAdicionais: typeof ListasPrecoAdicionais.getListasDisponiveis,
+): Promise<ListasValidas> {
+  const [representante, concedidas, condicao, { isUtilizaTipoFreteValidacaoListaPreco, ...configuracoes }] =
+    await Promise.all([
+      ListaPrecoRepresentante.carregaListasValidas(pedido, pedido.cliente),
+      ListasPrecoAdicionais.buscaListas(pedido),
+      CondicaoListaPrecoProduto.buscaLista(pedido.idCondicaoPagamento),
+      Configuracoes.busca(
+        'isUtilizaListaPrecoCondicaoPagamento',
+        'isUtilizaMixProdutos',
+        'isUtilizaTipoFreteValidacaoListaPreco',
+      ),
+    ])
+  const adicionais = escolheAdicionais(pedido.cliente, { adicionais: concedidas, configuracoes })
+  const dados = { representante, condicao, adicionais, configuracoes }
+  const listas = loadListasValidas(dados, pedido.idCondicaoPagamento).filter(
+    (lista) => !isUtilizaTipoFreteValidacaoListaPreco || ListaPreco.isAceitaFrete(pedido, lista),
+  )
+  return { ...dados, pedido: listas }
+}
+
+/** Grants count only for a representative without lists, and never where lists are tied to payment terms. */
+function loadListasValidas(dados: Omit<ListasValidas, 'pedido'>, idCondicaoPagamento?: number): Lista[] {
+  const { representante, adicionais, condicao, configuracoes } = dados
+  if (!configuracoes.isUtilizaListaPrecoCondicaoPagamento) return representante.length ? representante : adicionais
+  if (!idCondicaoPagamento) return []
+  return representante.filter((lista) => ListaPreco.containsListaPreco(condicao, lista.idListaPrecoProduto))
+}

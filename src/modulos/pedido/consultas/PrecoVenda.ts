@@ -1,0 +1,10 @@
+/** The last sale of a product to a customer: its date, price and quantity. */
+import { BaseDados } from '@/dados/db/BaseDados'
+import type { PrecoVenda as Venda } from '@/dados/model/faturamento'
+
+export const PrecoVenda = {
+  /** `idErp` is the customer's code in the ERP. None for a product that he hasn't bought lately. */
+  carregar(idErp: number | undefined, idProduto: number | undefined): Promise<Venda | undefined> {
+    return BaseDados.buscarPrimeiro('PrecoVenda', { idErp, idProduto })
+  },
+}
