@@ -3,11 +3,11 @@ import type { Acao } from '@/base/navegacao/navegacao'
 import type { TabelaEstados } from '@/componentes/TabelaEstados'
 
 interface EstadosNotaFiscal {
-  'home-menu-lateral.nota-fiscal-estatistica': { idCliente?: number }
-  'home-menu-lateral.nota-fiscal-estatistica-diario': { idCliente?: number; data?: Date }
-  'home-menu-lateral.nota-fiscal-listagem': { idCliente?: number; data?: Date }
-  'home-menu-lateral.nota-fiscal-detalhe': { serie?: string; numero?: number; action?: Acao }
-  'home-menu-lateral.item-nota-fiscal-listagem': { serie?: string; numero?: number }
+  'home-menu-lateral.nota-fiscal-estatistica': { idCliente: number }
+  'home-menu-lateral.nota-fiscal-estatistica-diario': { idCliente: number; data: Date }
+  'home-menu-lateral.nota-fiscal-listagem': { idCliente: number; data?: Date }
+  'home-menu-lateral.nota-fiscal-detalhe': { serie: string; numero: number; action?: Acao }
+  'home-menu-lateral.item-nota-fiscal-listagem': { serie: string; numero: number }
   'home-menu-lateral.item-nota-fiscal-detalhe': { serie?: string; numero?: number; sequencia?: number; action?: Acao }
 }
 
@@ -16,10 +16,24 @@ declare module '@/base/navegacao/navegacao' {
 }
 
 export const estadosNotaFiscal: TabelaEstados<EstadosNotaFiscal> = {
-  'home-menu-lateral.nota-fiscal-estatistica': { titulo: 'Estatística de notas' },
-  'home-menu-lateral.nota-fiscal-estatistica-diario': { titulo: 'Estatística diária' },
-  'home-menu-lateral.nota-fiscal-listagem': { titulo: 'Notas fiscais', entidade: 'NotaFiscal' },
-  'home-menu-lateral.nota-fiscal-detalhe': { titulo: 'Nota fiscal', entidade: 'NotaFiscal' },
-  'home-menu-lateral.item-nota-fiscal-listagem': { titulo: 'Itens da nota', entidade: 'ItemNotaFiscal' },
-  'home-menu-lateral.item-nota-fiscal-detalhe': { titulo: 'Item da nota', entidade: 'ItemNotaFiscal' },
+  'home-menu-lateral.nota-fiscal-estatistica': { pagina: () => import('./nota-fiscal-estatistica.vue') },
+  'home-menu-lateral.nota-fiscal-estatistica-diario': { pagina: () => import('./nota-fiscal-estatistica-diario.vue') },
+  'home-menu-lateral.nota-fiscal-listagem': {
+    pagina: () => import('./nota-fiscal-listagem.vue'),
+    entidade: 'NotaFiscal',
+  },
+  'home-menu-lateral.nota-fiscal-detalhe': {
+    pagina: () => import('./nota-fiscal-detalhe.vue'),
+    entidade: 'NotaFiscal',
+    parametros: { action: 'consultar' },
+  },
+  'home-menu-lateral.item-nota-fiscal-listagem': {
+    pagina: () => import('./item-nota-fiscal-listagem.vue'),
+    entidade: 'ItemNotaFiscal',
+  },
+  'home-menu-lateral.item-nota-fiscal-detalhe': {
+    pagina: () => import('./item-nota-fiscal-detalhe.vue'),
+    entidade: 'ItemNotaFiscal',
+    parametros: { action: 'consultar' },
+  },
 }

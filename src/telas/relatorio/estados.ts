@@ -1,10 +1,12 @@
 /** The screens of the reports. */
 import type { Acao, SemParametros } from '@/base/navegacao/navegacao'
+import type { Intervalo } from '@/componentes/lista/VornListFiltroMultiplo'
 import type { TabelaEstados } from '@/componentes/TabelaEstados'
 
 interface EstadosRelatorio {
   'home-menu-lateral.relatorio-estatistico': SemParametros
-  'home-menu-lateral.relatorio-estatistico-diario': { data?: Date; dataInicial?: Date; dataFinal?: Date }
+  /** The days of a month, or those of a range. */
+  'home-menu-lateral.relatorio-estatistico-diario': { data: Date } | Intervalo
   'home-menu-lateral.apuracao-comissao': SemParametros
   'home-menu-lateral.saldo-flexivel': SemParametros
   'home-menu-lateral.apuracao-comissao-detalhe': { dataInicialApuracao?: Date; dataFinalApuracao?: Date; action?: Acao }
@@ -17,18 +19,21 @@ declare module '@/base/navegacao/navegacao' {
 }
 
 export const estadosRelatorio: TabelaEstados<EstadosRelatorio> = {
-  'home-menu-lateral.relatorio-estatistico': { titulo: 'Relatório Estatístico' },
-  'home-menu-lateral.relatorio-estatistico-diario': { titulo: 'Relatório diário' },
-  'home-menu-lateral.apuracao-comissao': { titulo: 'Resumo de Comissões', entidade: 'ApuracaoComissaoRepresentante' },
+  'home-menu-lateral.relatorio-estatistico': { pagina: () => import('./relatorio-estatistico.vue') },
+  'home-menu-lateral.relatorio-estatistico-diario': { pagina: () => import('./relatorio-estatistico-diario.vue') },
+  'home-menu-lateral.apuracao-comissao': {
+    pagina: () => import('./apuracao-comissao.vue'),
+    entidade: 'ApuracaoComissaoRepresentante',
+  },
   'home-menu-lateral.saldo-flexivel': { titulo: 'Saldo flexível' },
   'home-menu-lateral.apuracao-comissao-detalhe': {
-    titulo: 'Comissão',
+    pagina: () => import('./apuracao-comissao-detalhe.vue'),
     entidade: 'ApuracaoComissaoRepresentante',
     parametros: { action: 'consultar' },
   },
-  'home-menu-lateral.relatorio-periodo-vendas': { titulo: 'Período de Vendas' },
+  'home-menu-lateral.relatorio-periodo-vendas': { pagina: () => import('./relatorio-periodo-vendas.vue') },
   'home-menu-lateral.relatorio-contatos-telemarketing': {
-    titulo: 'Contatos Telemarketing',
+    pagina: () => import('./relatorio-contatos-telemarketing.vue'),
     entidade: 'ContatoTelemarketingPeriodo',
   },
 }

@@ -2,8 +2,8 @@
 import type { TabelaEstados } from '@/componentes/TabelaEstados'
 
 interface EstadosTelemarketing {
-  'home-menu-lateral.telemarketing-contato-listagem': { idCliente?: number }
-  'home-menu-lateral.telemarketing-contato-detalhe': { idContato?: number }
+  'home-menu-lateral.telemarketing-contato-listagem': { idCliente: number }
+  'home-menu-lateral.telemarketing-contato-detalhe': { idContato: number }
 }
 
 declare module '@/base/navegacao/navegacao' {
@@ -12,8 +12,8 @@ declare module '@/base/navegacao/navegacao' {
 
 export const estadosTelemarketing: TabelaEstados<EstadosTelemarketing> = {
   'home-menu-lateral.telemarketing-contato-listagem': {
-    titulo: 'Contatos de telemarketing',
+    pagina: () => import('./telemarketing-contato-listagem.vue'),
     entidade: 'ContatoTelemarketing',
   },
-  'home-menu-lateral.telemarketing-contato-detalhe': { titulo: 'Contato de telemarketing' },
+  'home-menu-lateral.telemarketing-contato-detalhe': { pagina: () => import('./telemarketing-contato-detalhe.vue') },
 }

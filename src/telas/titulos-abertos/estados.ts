@@ -1,17 +1,11 @@
 /** The screens of the open titles. */
 import type { Acao } from '@/base/navegacao/navegacao'
 import type { TabelaEstados } from '@/componentes/TabelaEstados'
+import type { ChaveTitulo } from '@/modulos/titulos-abertos/TitulosAbertos'
 
 interface EstadosTitulosAbertos {
-  'home-menu-lateral.titulos-abertos-listagem': { idCliente?: number }
-  'home-menu-lateral.titulos-abertos-detalhe': {
-    idCliente?: number
-    numero?: number
-    desdobramento?: string
-    parcela?: string
-    sigla?: string
-    action?: Acao
-  }
+  'home-menu-lateral.titulos-abertos-listagem': { idCliente: number }
+  'home-menu-lateral.titulos-abertos-detalhe': ChaveTitulo & { action?: Acao }
 }
 
 declare module '@/base/navegacao/navegacao' {
@@ -19,6 +13,13 @@ declare module '@/base/navegacao/navegacao' {
 }
 
 export const estadosTitulosAbertos: TabelaEstados<EstadosTitulosAbertos> = {
-  'home-menu-lateral.titulos-abertos-listagem': { titulo: 'Títulos abertos', entidade: 'TitulosAbertos' },
-  'home-menu-lateral.titulos-abertos-detalhe': { titulo: 'Título aberto', entidade: 'TitulosAbertos' },
+  'home-menu-lateral.titulos-abertos-listagem': {
+    pagina: () => import('./titulos-abertos-listagem.vue'),
+    entidade: 'TitulosAbertos',
+  },
+  'home-menu-lateral.titulos-abertos-detalhe': {
+    pagina: () => import('./titulos-abertos-detalhe.vue'),
+    entidade: 'TitulosAbertos',
+    parametros: { action: 'consultar' },
+  },
 }
