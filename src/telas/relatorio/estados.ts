@@ -25,7 +25,7 @@ export const estadosRelatorio: TabelaEstados<EstadosRelatorio> = {
     pagina: () => import('./apuracao-comissao.vue'),
     entidade: 'ApuracaoComissaoRepresentante',
   },
-  'home-menu-lateral.saldo-flexivel': { titulo: 'Saldo flexível' },
+  'home-menu-lateral.saldo-flexivel': { pagina: () => import('./relatorio-saldo-flexivel.vue') },
   'home-menu-lateral.apuracao-comissao-detalhe': {
     pagina: () => import('./apuracao-comissao-detalhe.vue'),
     entidade: 'ApuracaoComissaoRepresentante',
