@@ -6,6 +6,7 @@ import type { ContentfulStatusCode } from 'hono/utils/http-status'
 import { criaEmpresa, type OpcoesEmpresa } from './empresa'
 import { criaCasa } from './protocolo/casa'
 import { criaControle } from './protocolo/controle'
+import { desordem } from './protocolo/desordem'
 import { criaErp } from './protocolo/erp'
 import { criaGaleria } from './protocolo/imagens'
 import { paginas } from './protocolo/paginas'
@@ -18,6 +19,8 @@ export type { Controle, Falha, Requisicao } from './protocolo/controle'
 export interface OpcoesServidor extends OpcoesEmpresa {
   /** Opens `POST /controle/<operação>`, by which a test in another process breaks things on purpose. */
   controle?: boolean
+  /** Ids, amounts and flags as texts, members shuffled, optional columns and entities left out. */
+  desarrumada?: boolean
 }
 
 export type Servidor = ReturnType<typeof criaServidor>
@@ -51,6 +54,7 @@ export function criaServidor(opcoes: OpcoesServidor = {}) {
   for (const contexto of CONTEXTOS_SERVICO) {
     const prefixo = `/${contexto}/v2`
     app.use(`${prefixo}/*`, controle.observa(prefixo))
+    if (opcoes.desarrumada) app.use(`${prefixo}/*`, desordem(prefixo))
     app.route(prefixo, servico(casa, galeria, erp, le, `/${contexto}`))
   }
   const prefixo = `/${empresa.contexto}`

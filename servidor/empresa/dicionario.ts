@@ -1,7 +1,4 @@
-/**
- * The entity dictionary that the phones build their tables from. The order of members and columns stays as it is: a
- * phone compares definitions as text and loads an entity anew when its text changed.
- */
+/** The entity dictionary that the phones build their tables from. A phone loads an entity anew when its definition changed. */
 import { ATIVIDADES } from './dicionario/atividades'
 import { CLIENTES } from './dicionario/clientes'
 import { PEDIDOS } from './dicionario/pedidos'

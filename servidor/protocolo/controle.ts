@@ -20,8 +20,10 @@ export interface Falha {
    * `perdeResposta`: the request is done, the connection ends without an answer.
    * `semMarcador`: the answer doesn't show that it comes from the company.
    * `demora`: the answer comes after `espera`.
+   * `responde`: accepts with `corpo`, a text as a page and all else as JSON; nothing is done.
    */
-  efeito: 'recusa' | 'nada' | 'metade' | 'perdeResposta' | 'semMarcador' | 'demora'
+  efeito: 'recusa' | 'nada' | 'metade' | 'perdeResposta' | 'semMarcador' | 'demora' | 'responde'
+  corpo?: unknown
   status?: number
   code?: number
   message?: string
@@ -113,6 +115,9 @@ export function criaControle(casa: Casa, galeria: Galeria) {
         throw new Recusa(status, code, message)
       }
       if (falha?.efeito === 'nada') return derruba(c)
+      if (falha?.efeito === 'responde') {
+        return typeof falha.corpo === 'string' ? c.html(falha.corpo) : c.json(falha.corpo as object)
+      }
       await next()
       registrada.status = c.res.status
       if (falha?.efeito === 'perdeResposta') c.res = derruba(c)

@@ -26,14 +26,18 @@ export async function inicia(): Promise<void> {
   encerraPerfil()
 
   await quadroPintado()
+  await prepara()
+}
+
+/** Whatever becomes of the database, the login screen gets its turn. */
+async function prepara(): Promise<void> {
   try {
     const { preparaServicos } = await import('./preparaServicos')
     await preparaServicos()
+    AppCarregado.avisa()
   } catch (erro) {
     Log.error(erro)
-  } finally {
-    // Whatever became of the database, the login screen gets its turn.
-    AppCarregado.avisa()
+    AppCarregado.avisa(prepara)
   }
 }
 

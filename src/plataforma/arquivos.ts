@@ -9,6 +9,8 @@ export interface Arquivos {
   /** Makes the directory and those above it; an existing one is fine. */
   criaDiretorio(local: string): Promise<void>
   lista(diretorio: string): Promise<RegistroArquivo[]>
+  /** At most so many of a file's first bytes. */
+  leInicio(local: string, quantos: number): Promise<Uint8Array>
   /** Creates the file or replaces its content. */
   escreve(local: string, conteudo: string | Blob): Promise<void>
   /** Adds a text at the file's end; a missing file is created, an existing one never replaced. */
@@ -22,7 +24,7 @@ export interface Arquivos {
   /** The address under which the page may show the file. */
   enderecoPagina(local: string): string
   abrePdf(local: string): Promise<void>
-  /** Fetches an address into a file; fails with `code` 3 when the file can't be written. */
+  /** Fetches an address into a file; fails with `code` 3 when the file can't be written, with the `status` of a refusal. */
   baixa(url: string, destino: string, cabecalhos?: Record<string, string>): Promise<void>
   /** Hands bytes to the user of a desktop browser as a download. */
   entrega(nome: string, conteudo: Blob): void
@@ -40,6 +42,7 @@ export const arquivos: Arquivos = {
   raiz: () => '',
   async criaDiretorio() {},
   lista: async () => [],
+  leInicio: async () => new Uint8Array(),
   async escreve() {},
   async acrescenta() {},
   async remove() {},

@@ -123,7 +123,9 @@ it('a run broken off at any request leaves everything as it was; then a whole on
   expect((await descricoes())[0]?.Descricao).toBe('Camisa 9')
   expect(await conta('Produto')).toBe(28)
   // What waits on the phone has come through all of it.
-  expect(depois.dados.Cliente).toEqual(antes.dados.Cliente)
+  const semCarimbo = (linhas: string[] = []) =>
+    linhas.map((linha) => ({ ...JSON.parse(linha), Data_Ultima_Alteracao: 0 }))
+  expect(semCarimbo(depois.dados.Cliente)).toEqual(semCarimbo(antes.dados.Cliente))
   expect(new Set(dialogos.textos().slice(1))).toEqual(new Set([NAO_ENVIADO]))
 })
 

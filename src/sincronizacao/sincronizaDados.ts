@@ -15,12 +15,12 @@ import { PrimeiroAcessoVersao } from '@/empresa/perfil/PrimeiroAcessoVersao'
 import { UsuarioAmbiente } from '@/empresa/perfil/UsuarioAmbiente'
 import { faixasGuardadas } from '@/modulos/lista-preco/precos/faixasGuardadas'
 import { Exportacao, type PedidoEnviar } from './exportacao/Exportacao'
-import { exigeLista } from './importacao/baixaEntidade'
 import { EntidadesSincronizacao } from './importacao/EntidadesSincronizacao'
 import { type Importacao, Importador } from './importacao/Importador'
 import { ImportadorImagens } from './importacao/ImportadorImagens'
 import { PedidoUpdateImport } from './importacao/PedidoUpdateImport'
 import { excluiVinculosRemovidos } from './importacao/processadores/clientes'
+import { exigeLista } from './importacao/recebeRegistros'
 import { SupervisorRepresentante } from './importacao/SupervisorRepresentante'
 import { sincronizaSaldoFlex } from './saldoFlex'
 
@@ -72,12 +72,10 @@ async function montaImportador(perfil: PerfilLogado): Promise<Importacao> {
 
 /**
  * Without a date the server names no deletions. What an earlier profile of the same login has left here gives way to what
- * comes, except for the customers, to whom the phone's orders belong, and the settings, which hold the schema's revision.
+ * comes, except for the customers, to whom the phone's orders belong.
  */
 async function marcaRestos(): Promise<void> {
-  const sql =
-    'UPDATE Entidade SET Status = ? WHERE Status = ? ' +
-    "AND Nome NOT IN ('Cliente', 'ClienteRepresentante', 'Configuracoes')"
+  const sql = 'UPDATE Entidade SET Status = ? WHERE Status = ? ' + "AND Nome NOT IN ('Cliente', 'ClienteRepresentante')"
   await BaseDados.execute(sql, [EntidadeStatus.EXECUTA_TOTAL, EntidadeStatus.PROCESSADO])
 }
 

@@ -9,14 +9,14 @@ import {
   isWebServiceIndisponivel,
   montaMensagemErroRequest,
 } from '@/empresa/integracao/respostas'
-import { ErroSQL } from '@/plataforma/sqlite'
+import { ErroSQL, SQLITE_FULL } from '@/plataforma/sqlite'
 
 const TITULO = 'Não foi possível executar sincronização!'
 const SEM_ESPACO = '<br/><br/> Verifique o espaço disponível em disco.'
 /** In gigabytes. */
 const ESPACO_MINIMO = 0.5
-/** SQLite's codes for a failure of any kind, for one of the storage and for a full disk. */
-const CODIGOS_ESPACO = [1, 10, 13]
+/** SQLite's codes for a failure of any kind and for one of the storage. */
+const CODIGOS_ESPACO = [1, 10]
 
 /** Logs the failure. Never fails. */
 export async function trataErro(erro: unknown): Promise<Falha> {
@@ -34,6 +34,8 @@ export async function trataErro(erro: unknown): Promise<Falha> {
 }
 
 async function explicaErroSql(erro: ErroSQL): Promise<unknown> {
+  // A browser's quota may be full on a disk that isn't.
+  if (erro.sqliteCode === SQLITE_FULL) return SEM_ESPACO
   // The higher bits only say more.
   if (!CODIGOS_ESPACO.includes(erro.sqliteCode & 0xff)) return erro
   try {

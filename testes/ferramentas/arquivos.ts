@@ -16,6 +16,7 @@ export async function usaArquivosReais() {
       const nomes = await readdir(caminho(diretorio))
       return nomes.map((name) => ({ name, file: diretorio.replace(/\/?$/, '/') + name }))
     },
+    leInicio: async (local, quantos) => (await readFile(caminho(local))).subarray(0, quantos),
     async escreve(local, conteudo) {
       await writeFile(caminho(local), typeof conteudo === 'string' ? conteudo : await bytes(conteudo))
     },
@@ -32,7 +33,7 @@ export async function usaArquivosReais() {
     },
     async baixa(url, destino, cabecalhos) {
       const resposta = await fetch(url, { headers: cabecalhos })
-      if (!resposta.ok) throw new Error(`${url}: ${resposta.status}`)
+      if (!resposta.ok) throw Object.assign(new Error(`${url}: ${resposta.status}`), { status: resposta.status })
       const conteudo = await bytes(await resposta.blob())
       await writeFile(caminho(destino), conteudo).catch((erro) => {
         throw Object.assign(new Error(String(erro)), { code: ERRO_GRAVACAO })

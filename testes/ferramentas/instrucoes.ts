@@ -1,9 +1,7 @@
 /** Watches the statements that reach the SQLite door: on a phone each is a trip over the native bridge. */
 import { Banco } from '@/dados/db/motor/Banco'
 import { trocaPorta } from '@/plataforma/porta'
-import { ErroSQL } from '@/plataforma/sqlite'
-
-const SQLITE_FULL = 13
+import { ErroSQL, SQLITE_FULL } from '@/plataforma/sqlite'
 
 /** The statements that a piece of work runs, BEGIN and COMMIT too: `(await contaInstrucoes(salva)).length`. */
 export async function contaInstrucoes(trabalho: () => Promise<unknown>): Promise<string[]> {

@@ -7,6 +7,7 @@ import { createRequire } from 'node:module'
 import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import type { BrowserContext, Page } from 'playwright-core'
+import { embaralha } from '../../servidor/protocolo/desordem'
 import { pluginNativo } from './sqliteNativo'
 
 // biome-ignore lint/suspicious/noExplicitAny: options and results are the plugins' own
@@ -39,7 +40,7 @@ export async function simulaTelefone(contexto: BrowserContext, quebrados: string
     FileTransfer: {
       async downloadFile({ url, path }) {
         const resposta = await fetch(url)
-        if (!resposta.ok) throw recusa('OS-PLUG-FLTR-0010')
+        if (!resposta.ok) throw Object.assign(recusa('OS-PLUG-FLTR-0010'), { data: { httpStatus: resposta.status } })
         await writeFile(caminho(path), new Uint8Array(await resposta.arrayBuffer()))
       },
     },
@@ -66,8 +67,8 @@ export async function simulaTelefone(contexto: BrowserContext, quebrados: string
       if (quebrados.includes(pluginId)) throw recusa('UNAVAILABLE')
       return { ...chamada, success: true, data: (await plugins[pluginId]?.[methodName]?.(options)) ?? {} }
     } catch (erro) {
-      const { message, code } = erro as { message: string; code?: string }
-      return { ...chamada, success: false, error: { message, code } }
+      const { message, code, data } = erro as { message: string; code?: string; data?: object }
+      return { ...chamada, success: false, error: { message, code, data } }
     }
   })
   await contexto.addInitScript({ content: await montaPonte(plugins) })
@@ -140,6 +141,10 @@ function criaArquivos(pasta: string): Metodos {
       const nomes = await readdir(await existente(lugar(path, directory)))
       return { files: nomes.map((name) => ({ name })) }
     },
+    async readFile({ path, directory, length }) {
+      const conteudo = await readFile(await existente(lugar(path, directory)))
+      return { data: conteudo.subarray(0, length).toString('base64') }
+    },
     writeFile: ({ path, directory, data, encoding }) =>
       writeFile(lugar(path, directory), data, encoding ? 'utf8' : 'base64'),
     appendFile: ({ path, directory, data }) => appendFile(lugar(path, directory), data),
@@ -161,7 +166,7 @@ function criaGuarda(chave: string, valor: string, [busca, grava, remove, chaves]
   }
 }
 
-/** JSON comes parsed, the text of a refusal as it is, all else as Base64. */
+/** JSON comes parsed, its members in any order as on an iPhone; the text of a refusal as it is, all else as Base64. */
 function criaHttp(): Metodos[string] {
   const cookies = new Map<string, string>()
   return async ({ url, method, headers, data }) => {
@@ -179,7 +184,7 @@ function criaHttp(): Metodos[string] {
     return {
       status: resposta.status,
       headers: Object.fromEntries(resposta.headers),
-      data: json ? JSON.parse(corpo.toString()) : texto,
+      data: json ? embaralha(JSON.parse(corpo.toString())) : texto,
     }
   }
 }

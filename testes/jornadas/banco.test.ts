@@ -42,6 +42,17 @@ it('keeps an order, with all that belongs to it, when the page is loaded again',
   expect(lido).toEqual(gravado)
 })
 
+it("tells of the browser's full quota as of a full disk, and writes again once there is room", async () => {
+  const controle = await teste.page.context().newCDPSession(teste.page)
+  const { origin } = new URL(teste.page.url())
+  const enche = () => executa(teste.page, 'CREATE TABLE Grande AS SELECT zeroblob(30000000) AS Dado')
+  await executa(teste.page, 'SELECT 1')
+  await controle.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 1 })
+  await expect(enche()).rejects.toThrow('Verifique o espaço disponível em disco.')
+  await controle.send('Storage.overrideQuotaForOrigin', { origin })
+  await enche()
+})
+
 it('tells a second tab that the first one holds the database', async () => {
   await executa(teste.page, 'SELECT 1')
   const aba = await teste.abreAba()

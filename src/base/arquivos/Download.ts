@@ -14,7 +14,12 @@ export const Download = {
   /** Into the directory of the context in force when it is called, or of the one given. */
   async imagem(url: string, { nomeMobile }: { nomeMobile: string }, contexto?: string): Promise<void> {
     const diretorio = Diretorio.buscaDiretorioImagem(contexto)
-    await baixa(url, (await diretorio) + segmentoSeguro(nomeMobile), FALHA_IMAGEM)
+    await baixa((await diretorio) + segmentoSeguro(nomeMobile), FALHA_IMAGEM, async (parte) => {
+      await arquivos.baixa(url, parte).catch((erro) => {
+        throw erro?.status === 404 ? new ImagemAusente(url) : erro
+      })
+      await exigeImagem(url, parte)
+    })
   },
 
   /** Gives the file's location; outside a phone the address itself. */
@@ -22,20 +27,39 @@ export const Download = {
     if (!aparelho.noTelefone) return url
     const arquivo = `PDF_${nome}_${Data.carimbo()}.pdf`
     const local = (await Diretorio.buscaDiretorioPdf()) + arquivo
-    await baixa(url, local, FALHA_PDF, opcoes?.headers)
+    await baixa(local, FALHA_PDF, (parte) => arquivos.baixa(url, parte, opcoes?.headers))
     return local
   },
 }
 
+/** The server has no such picture: asking again won't bring it. */
+export class ImagemAusente extends Falha {
+  override name = 'ImagemAusente'
+
+  constructor(readonly url: string) {
+    super('Imagem não encontrada no servidor.')
+  }
+}
+
+/** A public network answers every address with its login page. Of the kinds of pictures only SVG is a text. */
+async function exigeImagem(url: string, local: string): Promise<void> {
+  const inicio = await arquivos.leInicio(local, 512)
+  if (!inicio.length) throw new ImagemAusente(url)
+  if (inicio.some((byte) => byte < 9)) return
+  const texto = new TextDecoder().decode(inicio)
+  if (/<svg\b/.test(texto) && !/<(!doctype )?html/i.test(texto)) return
+  throw new Falha('A rede respondeu com uma página no lugar da imagem. Verifique sua conexão.')
+}
+
 /** Under another name first: a broken transfer must not take the place of a good file. */
-async function baixa(url: string, destino: string, titulo: string, cabecalhos?: Record<string, string>): Promise<void> {
+async function baixa(destino: string, titulo: string, transfere: (parte: string) => Promise<void>): Promise<void> {
   const parte = `${destino}.parte`
   try {
-    await arquivos.baixa(url, parte, cabecalhos)
+    await transfere(parte)
     await arquivos.move(parte, destino)
   } catch (erro) {
     await arquivos.remove(parte).catch(() => {})
-    throw new Falha(await explica(erro, titulo), erro)
+    throw erro instanceof ImagemAusente ? erro : new Falha(await explica(erro, titulo), erro)
   }
 }
 

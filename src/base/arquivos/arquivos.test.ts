@@ -25,7 +25,7 @@ const desfaz: (() => void)[] = []
 beforeEach(async () => {
   servidor = createServer(({ url = '' }, resposta) => {
     if (url.includes('falta')) resposta.writeHead(404).end()
-    else if (!url.includes('quebra')) resposta.end(url)
+    else if (!url.includes('quebra')) resposta.end(`\0${url}`)
     else resposta.writeHead(200, { 'content-length': 1000 }).write('metade', () => resposta.destroy())
   })
   await new Promise<void>((resolve) => servidor.listen(0, '127.0.0.1', resolve))
@@ -75,14 +75,14 @@ test('keeps pictures and their rows together', async () => {
   await Imagem.importa(`http://${host}/x/foto1.jpg`, 'Produto', '123')
   await Imagem.importa(`http://${host}/x/foto2.jpg?v=2`, 'Produto', '123')
   expect(await mostra(123)).toEqual([`${img}PRODUTO_123_foto1.jpg`, `${img}PRODUTO_123_foto2.jpg~3fv=2`])
-  expect(await disco.le('acme/img/PRODUTO_123_foto1.jpg')).toBe('/x/foto1.jpg')
+  expect(await disco.le('acme/img/PRODUTO_123_foto1.jpg')).toBe('\0/x/foto1.jpg')
   expect((await Imagem.buscaPrimeiraImagemProduto(123)).path).toMatch(/^https:.*\/acme\/img\/PRODUTO_123_foto1.jpg$/)
 
   // A new version of the picture that breaks off leaves the old one; a first one leaves nothing.
   const quebrado = { nomeMobile: 'PRODUTO_123_foto1.jpg' }
   await expect(Download.imagem(`http://${host}/quebra.jpg`, quebrado)).rejects.toThrow()
   await expect(Imagem.importa(`http://${host}/quebra.jpg`, 'Produto', '9')).rejects.toThrow()
-  expect(await disco.le('acme/img/PRODUTO_123_foto1.jpg')).toBe('/x/foto1.jpg')
+  expect(await disco.le('acme/img/PRODUTO_123_foto1.jpg')).toBe('\0/x/foto1.jpg')
   expect(await mostra(9)).toEqual(['img/semfoto.png'])
 
   const [linha] = await BaseDados.buscar('Imagem')

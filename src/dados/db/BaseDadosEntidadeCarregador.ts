@@ -77,16 +77,34 @@ export const BaseDadosEntidadeCarregador = {
 
     const linhas = await BaseDados.buscar('Entidade', undefined, conexao)
     const gravadas = new Map(linhas.map(({ nome, dado }) => [nome, dado]))
-    // Compared as text, in the member order in which the server sent them.
     const novas = new Map(entidades.map((entidade) => [entidade.nome, JSON.stringify(entidade)]))
     const gravacoes = [...novas].flatMap(([nome, dado]) => {
       const forcaTotal = entidadesSempreForcaTotal.includes(nome)
-      if (gravadas.get(nome) === dado && !forcaTotal) return []
+      if (isMesmaDefinicao(gravadas.get(nome), dado) && !forcaTotal) return []
       const status = forcaTotal ? EntidadeStatus.EXECUTA_TOTAL : EntidadeStatus.MODIFICADO
       return [BaseDados.gravarOuRegravar('Entidade', { nome, versao: VERSAO, dado, status }, conexao)]
     })
     await aguardaTodos([...gravacoes, BaseDados.flushBash(conexao)])
   },
+}
+
+/** Whatever the order of their members: iOS hands them over in a random one. */
+function isMesmaDefinicao(gravada: string | undefined, nova: string): boolean {
+  if (!gravada || gravada === nova) return gravada === nova
+  try {
+    return comChavesEmOrdem(gravada) === comChavesEmOrdem(nova)
+  } catch {
+    // A damaged row is written anew.
+    return false
+  }
+}
+
+function comChavesEmOrdem(json: string): string {
+  return JSON.stringify(JSON.parse(json), (_, valor) =>
+    valor && typeof valor === 'object' && !Array.isArray(valor)
+      ? Object.fromEntries(Object.entries(valor).sort(([a], [b]) => (a < b ? -1 : 1)))
+      : valor,
+  )
 }
 
 function colunasEntidade() {

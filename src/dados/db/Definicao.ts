@@ -2,7 +2,7 @@
 export interface DefinicaoEntidade {
   nome: string
   colunas?: DefinicaoColuna[]
-  foreignKey?: DefinicaoChaveEstrangeira[]
+  foreignKey?: DefinicaoChaveEstrangeira[] | null
 }
 
 export interface DefinicaoColuna {

@@ -28,7 +28,7 @@ export class Entidade {
   /** Without a definition: the empty descriptor, whose statements the database refuses. */
   constructor(definicao?: DefinicaoEntidade) {
     this.nome = definicao?.nome ?? ''
-    this.foreignKey = definicao?.foreignKey
+    this.foreignKey = definicao?.foreignKey ?? undefined
     const estrangeiras = new Set(definicao?.foreignKey?.flatMap((chave) => chave.colunas))
     this.colunas = (definicao?.colunas ?? []).map((coluna) => new Coluna(coluna, estrangeiras.has(coluna.nome)))
     this.pk = this.colunas.filter((coluna) => coluna.pk)

@@ -60,6 +60,19 @@ export interface Cliente {
   dataUltimaAlteracao?: Date
 }
 
+/** What a representative may change of a customer whom the server knows, besides the contacts. */
+export const camposAlteraveis: readonly (keyof Cliente)[] = [
+  'cep',
+  'logradouro',
+  'numero',
+  'complemento',
+  'bairro',
+  'estado',
+  'cidade',
+  'telefone',
+  'email',
+]
+
 export interface ClienteContato {
   idCliente: number
   /** Number of the contact within its customer, from 1. */

@@ -147,6 +147,8 @@ it.each<[string, Partial<DefinicaoEntidade>]>([
   ['table', { nome: 'Nova (x INT); DROP TABLE Pedido; --' }],
   ['column', { colunas: [{ nome: 'x INT, y', tipo: 'INT' }] }],
   ['type', { colunas: [{ nome: 'x', tipo: 'INT DEFAULT (SELECT 1)' }] }],
+  ['constraint', { colunas: [{ nome: 'x', tipo: 'INT UNIQUE' }] }],
+  ['check', { colunas: [{ nome: 'x', tipo: 'CHECK(0)' }] }],
   ['reference', { foreignKey: [{ colunas: ['x'], reference: { tabela: 'Pedido', colunas: ['1=1 OR x'] } }] }],
 ])("refuses a dictionary whose %s isn't a plain one, and names the entity", async (_, defeito) => {
   await abreBanco([], 'interrompida.db')

@@ -18,7 +18,7 @@ import { ControleVersaoMobilePerfil } from './ControleVersaoMobilePerfil'
 import { completaTabelas, criaIndices } from './tabelas'
 import { validaDicionario } from './validaDicionario'
 
-const CHAVE_REVISAO = 'config.sistema.mobile.revisao'
+export const CHAVE_REVISAO = 'config.sistema.mobile.revisao'
 const AVISO_AJUSTE =
   'Atenção! Será necessário executar um ajuste na base de dados, podendo levar alguns minutos para atualizar os dados.' +
   '<br/><br/> O ajuste é necessário para que seja possível executar a sincronização<br/><br/> Deseja continuar?'
@@ -75,7 +75,14 @@ function juntaDicionario(
   // Half an answer must not pass for a company without tables.
   if (!Array.isArray(dicionarioEstrutura.entidades)) throw new Falha('Dicionário de dados inválido!')
   validaDicionario(dicionarioEstrutura.entidades)
-  return { ...dados, entidades: [...dados.entidades, ...dicionarioEstrutura.entidades] }
+  return { ...dados, entidades: [...dados.entidades, ...dicionarioEstrutura.entidades.map(completaProduto)] }
+}
+
+/** The import notes in this column which products it made inactive for their brand; a dictionary may lack it. */
+function completaProduto(entidade: DefinicaoEntidade): DefinicaoEntidade {
+  const marca = { nome: 'id_Representante_Knd', tipo: 'INT' }
+  if (entidade.nome !== 'Produto' || BaseDadosEntidade.create(entidade).isPossuiColuna(marca.nome)) return entidade
+  return { ...entidade, colunas: [...(entidade.colunas ?? []), marca] }
 }
 
 /** Tables and dictionary change together, or the app goes on with the old ones. */

@@ -7,6 +7,7 @@ import { http } from '@/plataforma/http'
 import { trocaPorta } from '@/plataforma/porta'
 import { rede } from '@/plataforma/rede'
 import { iniciaEmpresa } from '../../../testes/ferramentas/empresa'
+import { requisicaoLogin } from './autenticacao'
 import { WebServiceBelvani } from './WebServiceBelvani'
 
 let empresa: Awaited<ReturnType<typeof iniciaEmpresa>>
@@ -42,11 +43,15 @@ const versao = (perfil: PerfilModel) => WebServiceBelvani.get(perfil, 'liberado/
 describe('after a 401', () => {
   it('three refused requests share one login and are sent again with its token', async () => {
     Sessao.define(ana)
+    await versao(ana)
+    empresa.servidor.controle.expiraSessoes()
+    empresa.servidor.controle.esqueceRequisicoes()
     const respostas = await Promise.all([versao(ana), versao(ana), versao(ana)])
 
     expect(respostas.map(({ status }) => status)).toEqual([200, 200, 200])
-    const [, , , login, ...repetidas] = recebidas()
-    expect(login).toMatchObject({ requisicao: 'POST auth/login', status: 200 })
+    expect(nomes().filter((nome) => nome === 'POST auth/login')).toHaveLength(1)
+    expect(recebidas().filter(({ status }) => status === 401)).toHaveLength(3)
+    const repetidas = recebidas().filter(({ requisicao, status }) => requisicao.startsWith('GET') && status === 200)
     expect(repetidas).toHaveLength(3)
     expect(repetidas[0]?.token).toBeTruthy()
     expect(new Set(repetidas.map(({ token }) => token)).size).toBe(1)
@@ -94,6 +99,18 @@ describe('when another profile is opened', () => {
     Sessao.define(rui)
     expect((await dados(rui)).data.tipo).toBe(2)
     expect(recebidas()[0]).toEqual({ requisicao: 'POST auth/login', status: 200, token: undefined })
+  })
+
+  it('a password changes for its own user, whosever cookie an earlier start of the app has left', async () => {
+    await WebServiceBelvani.login(ana)
+    await WebServiceBelvani.logout(ana)
+    await http.envia(requisicaoLogin(ana))
+    Sessao.define(rui)
+    const troca = (senha = '') => WebServiceBelvani.alteraMeusDados(rui, { senhaNova: btoa(senha) })
+    await troca('só do rui')
+    await expect(WebServiceBelvani.login({ ...rui, senha: 'só do rui' })).resolves.toBeDefined()
+    await troca(rui.senha)
+    await expect(WebServiceBelvani.login(ana)).resolves.toBeDefined()
   })
 
   it('a login still under way for the one before is of no use to it', async () => {
@@ -172,6 +189,13 @@ it('asks for changes since the date that the server gave, also after a restart i
 
 describe('the login check before a synchronisation', () => {
   const verifica = (perfil: PerfilModel) => WebServiceBelvani.realizaVerificacaoLogin(perfil)
+
+  it('never sends a password whose key is gone, and the profile form asks for it again', async () => {
+    const semChave = await Perfil.gravar({ ...ana, senha: `protegido1:${'A'.repeat(64)}` })
+    await expect(verifica(semChave)).rejects.toThrow('informe a senha novamente')
+    expect(nomes()).toEqual([])
+    expect((await Perfil.carregar(semChave.idPerfil)).senha).toBeUndefined()
+  })
 
   it('passes a good login and tells the others apart', async () => {
     await expect(verifica(ana)).resolves.toBeUndefined()

@@ -41,7 +41,7 @@ const URL_ENVIO_EMAIL_PEDIDO = 'pedido/%s/envioEmail/mobile'
 const HEADER_REVISAO = 6
 
 const LIMITE_COMUM = 120_000
-/** A page of the company's data may take the server minutes to put together. */
+/** The company's data may take the server minutes to put together. */
 const LIMITE_DADOS = 300_000
 
 type Cabecalhos = Record<string, string>
@@ -74,13 +74,17 @@ export const WebServiceBelvani = {
     pageSize?: number,
     cabecalhos?: Cabecalhos,
   ): Promise<RespostaHttp> {
-    return exec(perfil, {
-      metodo: 'GET',
-      url: getUrlKnd(perfil, caminho),
-      cabecalhos: getHeaderCompleto(perfil, cabecalhos),
-      parametros: getParamsGet(perfil, dataUltimaAlteracao, pageSize),
-      tempoLimite: pageSize ? LIMITE_DADOS : LIMITE_COMUM,
-    })
+    return exec(perfil, requisicaoGet(perfil, caminho, dataUltimaAlteracao, pageSize, cabecalhos))
+  },
+
+  /** As `get`, for the downloads of a synchronisation, paged or not. */
+  getDados(
+    perfil: PerfilServidor,
+    caminho: string,
+    dataUltimaAlteracao?: string,
+    pageSize?: number,
+  ): Promise<RespostaHttp> {
+    return exec(perfil, { ...requisicaoGet(perfil, caminho, dataUltimaAlteracao, pageSize), tempoLimite: LIMITE_DADOS })
   },
 
   post(perfil: PerfilServidor, caminho: string, corpo: unknown): Promise<RespostaHttp> {
@@ -176,7 +180,7 @@ export const WebServiceBelvani = {
   },
 
   /** Opens the web order-entry system for `executaEnvioEmailPedido`; log out of it afterwards, come what may. */
-  executaLoginBelvani(perfil: PerfilServidor): Promise<RespostaHttp> {
+  async executaLoginBelvani(perfil: PerfilServidor): Promise<RespostaHttp> {
     return execBlv({
       metodo: 'POST',
       url: getUrlAcessoBelvani(perfil, URL_LOGIN),
@@ -207,6 +211,21 @@ async function exec(perfil: PerfilServidor, requisicao: Requisicao): Promise<Res
 
 async function execBlv(requisicao: Requisicao): Promise<RespostaHttp> {
   return aceitaResposta(await http.envia({ cookies: true, tempoLimite: LIMITE_COMUM, ...requisicao }))
+}
+
+function requisicaoGet(
+  perfil: PerfilServidor,
+  caminho: string,
+  dataUltimaAlteracao?: string,
+  pageSize?: number,
+  cabecalhos?: Cabecalhos,
+): Requisicao {
+  return {
+    metodo: 'GET',
+    url: getUrlKnd(perfil, caminho),
+    cabecalhos: getHeaderCompleto(perfil, cabecalhos),
+    parametros: getParamsGet(perfil, dataUltimaAlteracao, pageSize),
+  }
 }
 
 function getHeaderCompleto({ contexto = '' }: PerfilServidor, extras?: Cabecalhos): Cabecalhos {

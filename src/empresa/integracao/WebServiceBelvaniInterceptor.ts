@@ -23,7 +23,7 @@ interface Acesso {
 
 let acesso: Acesso = { logins: 0 }
 let donoAcesso: string | undefined
-/** Whose login the cookies stem from. */
+/** Whose login the cookies stem from; unknown for those that an earlier start of the app has left. */
 let donoCookies: string | undefined
 let ociosidade: ReturnType<typeof setTimeout> | undefined
 
@@ -39,8 +39,9 @@ export const WebServiceBelvaniInterceptor = {
     const { logins } = acesso
     const isDoLogado = () => acesso === acessoEnvio && identidade(perfil) === donoAcesso
 
-    // With the cookies of the profile open before, the server would take this for a request of that user.
-    const cookiesAlheios = isDoLogado() && !acesso.token && donoCookies && donoCookies !== donoAcesso
+    // With another's cookies, and no token or one that has expired, the server would take this for that user's request.
+    const suspeitos = donoCookies ? donoCookies !== donoAcesso : !acesso.token
+    const cookiesAlheios = suspeitos && isDoLogado() && !requisicao.cabecalhos?.[HEADER_TOKEN]
     const resposta = cookiesAlheios ? NAO_AUTORIZADO : await http.envia(request(requisicao, perfil))
     if (resposta.status !== 401 || !isDoLogado()) return resposta
 
@@ -55,6 +56,8 @@ export const WebServiceBelvaniInterceptor = {
 
   /** A refused login is final. */
   async login(perfil: PerfilServidor): Promise<RespostaHttp> {
+    // The cookies may change even if the answer is lost.
+    if (donoCookies !== identidade(perfil)) donoCookies = undefined
     const resposta = await http.envia(request(requisicaoLogin(perfil), perfil))
     if (isAceita(resposta)) donoCookies = identidade(perfil)
     return resposta

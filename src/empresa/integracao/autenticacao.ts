@@ -1,7 +1,8 @@
 /** The login and logout requests of the app's web service. */
+import { Falha } from '@/base/utils/Falha'
 import { CONFIG } from '@/config'
 import type { RequisicaoHttp } from '@/plataforma/http'
-import { paraBase64Latin1 } from './credencial'
+import { isSenhaPerdida, paraBase64Latin1, SENHA_PERDIDA } from './credencial'
 import { getUrlKnd, type PerfilServidor } from './enderecos'
 
 /** The user waits before a busy screen meanwhile. */
@@ -23,5 +24,6 @@ export function requisicaoLogout(perfil: PerfilServidor): RequisicaoHttp {
 }
 
 export function formularioLogin({ usuario = '', senha }: PerfilServidor): Record<string, string> {
+  if (isSenhaPerdida(senha)) throw new Falha(SENHA_PERDIDA)
   return { usuario, senha: paraBase64Latin1(senha) }
 }

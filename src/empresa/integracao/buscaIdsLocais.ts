@@ -7,9 +7,19 @@ export async function buscaIdsLocais(
   idsBlv: unknown[],
   conexao: Conexao,
 ): Promise<Map<unknown, number>> {
-  // 0 stands for "not sent yet", which many rows may share.
-  const procurados = JSON.stringify([...new Set(idsBlv)].filter(Boolean))
+  // 0 stands for "not sent yet", which many rows may share. An id may come as a text, and is found under it.
+  const procurados = [...new Set(idsBlv)].filter(Number)
   const sql = `${consulta} IN (SELECT value FROM json_each(?))`
-  const linhas = await BaseDados.execute<{ idBlv: number; id: number }>(sql, [procurados], conexao)
-  return new Map(linhas.map(({ idBlv, id }) => [idBlv, id]))
+  const linhas = await BaseDados.execute<{ idBlv: number; id: number }>(
+    sql,
+    [JSON.stringify(procurados.map(Number))],
+    conexao,
+  )
+  const locais = new Map(linhas.map(({ idBlv, id }) => [idBlv, id]))
+  return new Map(
+    procurados.flatMap((idBlv) => {
+      const id = locais.get(Number(idBlv))
+      return id ? [[idBlv, id]] : []
+    }),
+  )
 }

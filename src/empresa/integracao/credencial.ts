@@ -1,4 +1,13 @@
 import { Falha } from '@/base/utils/Falha'
+import { ColunaProtegida } from '@/dados/db/ColunaProtegida'
+
+export const SENHA_PERDIDA =
+  'Não foi possível ler a senha guardada neste aparelho. Altere o perfil e informe a senha novamente.'
+
+/** A stored password whose key is gone is read still sealed. */
+export function isSenhaPerdida(senha = ''): boolean {
+  return ColunaProtegida.isProtegido(senha)
+}
 
 /** User names and passwords as the server takes them: Base64 of one byte for each character, ISO-8859-1. */
 export function paraBase64Latin1(texto = ''): string {

@@ -9,6 +9,7 @@ import type { PerfilModel } from '@/dados/model/PerfilModel'
 import type { Perfil as RegistroPerfil } from '@/dados/model/perfis'
 import { TipoPerfilUsuario } from '@/dados/model/perfis'
 import { Imagem } from '@/empresa/imagem/Imagem'
+import { isSenhaPerdida } from '@/empresa/integracao/credencial'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
 
 /** A profile under edit, with the address of its server for display. */
@@ -38,6 +39,7 @@ export const Perfil = {
       },
     })
     perfil.loadURL()
+    if (isSenhaPerdida(perfil.senha)) perfil.senha = undefined
     return perfil
   },
 

@@ -33,6 +33,8 @@ export interface Motor {
   apaga(nome: string): Promise<void>
 }
 
+export const SQLITE_FULL = 13
+
 export class ErroSQL extends Error {
   override name = 'ErroSQL'
   constructor(

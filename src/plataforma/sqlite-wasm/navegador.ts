@@ -5,6 +5,8 @@ type SemId<T> = T extends unknown ? Omit<T, 'id'> : never
 
 /** SQLite in a worker of this tab: the page stays free while it writes. */
 export function criaMotorNavegador(): Motor {
+  // Else a browser short of space may empty the files, unsent orders and all.
+  navigator.storage?.persist?.().catch(() => {})
   const operario = new Worker(new URL('./operario.ts', import.meta.url), { type: 'module' })
   const esperas = new Map<number, { resolve(valor: unknown): void; reject(erro: unknown): void }>()
   let ultima = 0

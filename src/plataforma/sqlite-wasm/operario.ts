@@ -1,6 +1,6 @@
 /** Worker that owns the browser's database files: SQLite on the private file system, for one tab at a time. */
 import type { Database, SAHPoolUtil, Sqlite3Static } from '@sqlite.org/sqlite-wasm'
-import { type Comando, ErroSQL, falhaAoAbrir } from './contrato'
+import { type Comando, ErroSQL, falhaAoAbrir, SQLITE_FULL } from './contrato'
 import { carregaSqlite, Executor } from './executor'
 
 export type Chamada = { id: number; nome: string } & (
@@ -16,6 +16,9 @@ const FOLGA = 6
 
 const abertos = new Map<string, Executor>()
 let inicio: Promise<{ sqlite3: Sqlite3Static; pasta: SAHPoolUtil }> | undefined
+
+/** Whether the browser has refused a write for its quota since the last failure was told. */
+let cotaCheia = false
 
 self.onmessage = async ({ data }: MessageEvent<Chamada>) => {
   const resposta: Resposta = { id: data.id }
@@ -62,6 +65,7 @@ async function atende(chamada: Chamada): Promise<unknown> {
 async function inicia(): Promise<{ sqlite3: Sqlite3Static; pasta: SAHPoolUtil }> {
   await reservaAba()
   const sqlite3 = await carregaSqlite()
+  vigiaCota()
   const pasta = await sqlite3.installOpfsSAHPoolVfs({ name: 'vorn' })
   return { sqlite3, pasta }
 }
@@ -80,6 +84,22 @@ function desfazInterrompida({ capi, wasm }: Sqlite3Static, banco: Database): voi
     wasm.poke32(resposta, 0)
     return 0
   })
+}
+
+/** The package reports a full quota as any other failure, and the browser's own estimate of free space hides it. */
+function vigiaCota(): void {
+  type Escrita = { write(...argumentos: unknown[]): number }
+  const { prototype } = (self as unknown as { FileSystemSyncAccessHandle: { prototype: Escrita } })
+    .FileSystemSyncAccessHandle
+  const { write } = prototype
+  prototype.write = function (...argumentos) {
+    try {
+      return write.apply(this, argumentos)
+    } catch (erro) {
+      cotaCheia ||= (erro as Error).name === 'QuotaExceededError'
+      throw erro
+    }
+  }
 }
 
 /** The lock is kept until this worker ends with its tab. */
@@ -109,6 +129,13 @@ function caminho(nome: string): string {
 }
 
 function simplifica(erro: unknown): { mensagem: string; codigo: number } {
+  if (cotaCheia) {
+    cotaCheia = false
+    return {
+      mensagem: 'Não foi possível gravar os dados. Verifique o espaço disponível em disco.',
+      codigo: SQLITE_FULL,
+    }
+  }
   const { message, sqliteCode, resultCode } = erro as { message?: string; sqliteCode?: number; resultCode?: number }
   return { mensagem: message ?? String(erro), codigo: sqliteCode ?? resultCode ?? 1 }
 }

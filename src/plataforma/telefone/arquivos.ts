@@ -31,6 +31,10 @@ export async function arquivosTelefone(plataforma: 'android' | 'ios'): Promise<A
       const { files } = await Filesystem.readdir(lugar(diretorio.replace(/\/$/, '')))
       return files.map(({ name }) => ({ name, file: diretorio.replace(/\/?$/, '/') + name }))
     },
+    async leInicio(local, quantos) {
+      const { data } = await Filesystem.readFile({ ...lugar(local), offset: 0, length: quantos })
+      return Uint8Array.from(atob(String(data).replace(/\s/g, '')), (letra) => letra.charCodeAt(0))
+    },
     async escreve(local, conteudo) {
       if (typeof conteudo === 'string') {
         await Filesystem.writeFile({ ...lugar(local), data: conteudo, encoding: Encoding.UTF8 })
@@ -80,6 +84,8 @@ export async function arquivosTelefone(plataforma: 'android' | 'ios'): Promise<A
         // The server's picture names may hold blanks, which iOS refuses in an address.
         await FileTransfer.downloadFile({ url: new URL(url).href, path: paraPlugin(destino), headers: cabecalhos })
       } catch (erro) {
+        const status = Number((erro as { data?: { httpStatus?: unknown } }).data?.httpStatus)
+        if (status) throw Object.assign(new Error(String(erro)), { status })
         const gravacao = codigo(erro) === SEM_PERMISSAO || /ENOSPC|EROFS|EACCES|no space/i.test(String(erro))
         throw gravacao ? Object.assign(new Error(String(erro)), { code: ERRO_GRAVACAO }) : erro
       }

@@ -20,7 +20,7 @@ import {
   VinculacaoPedidoImport,
 } from './processadores/pedidos'
 import { AjustaCodigoClienteImport, ListasPrecoAdicionaisImport } from './processadores/precos'
-import { GrupoProdutoImport, MarcaRepresentanteImport } from './processadores/produtos'
+import { GrupoProdutoImport, MarcaRepresentanteImport, ProdutoImport } from './processadores/produtos'
 
 /** An entity that the server is offered for download. */
 interface EntradaCatalogo extends Entrada {
@@ -124,7 +124,7 @@ function criaCatalogo(): ListEntidades {
   lista.addSimples('GrupoCadastro', 'Grupos de Cadastros')
   lista.addSimples('LocalCobranca', 'Locais de Cobrança')
   lista.addSimples('Holding', 'Holdings')
-  lista.addSimples('Produto', 'Produtos', MarcaRepresentanteImport)
+  lista.addSimples('Produto', 'Produtos', ProdutoImport)
   lista.addSimples('ListaPrecoProduto', 'Listas de Preço')
   lista.addSimples('ItemListaPrecoProduto', 'Preços dos Produtos')
   lista.addSimples('FaixaListaPrecoProduto', 'Faixas de Preço dos Produtos')

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest'
 import { navegacao } from '@/base/navegacao/navegacao'
+import { Sessao } from '@/base/sessao/Sessao'
 import { Data } from '@/base/utils/Data'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
@@ -195,7 +196,10 @@ describe('a later run', () => {
     muda('quantidadeIntegracaoNF', '1')
     const notas = [...casa.linhas('NotaFiscal', 1)]
     for (const registro of notas) controle.grava({ entidade: 'NotaFiscal', registro })
+    controle.esqueceRequisicoes()
     await Sincronizador.sincronizar()
+    const pedido = controle.requisicoes().find(({ requisicao }) => requisicao === 'GET NotaFiscal')
+    expect(pedido?.consulta).not.toHaveProperty('pageSize')
     // One for each customer who has bought anything.
     const clientes = (await BaseDados.buscar('NotaFiscal')).map(({ idCliente }) => idCliente)
     const compradores = new Set(notas.map(({ idCliente }) => idCliente)).size
@@ -208,13 +212,90 @@ describe('a later run', () => {
     await BaseDados.gravar('Pedido', { idCliente: cliente?.idCliente, posicao: PedidoPosicao.PENDENTE })
     const { idListaPrecoProduto, idProduto } = casa.linhas('ItemListaPrecoProduto')[0] as Registro
     controle.exclui({ entidade: 'ItemListaPrecoProduto', chave: { idListaPrecoProduto, idProduto } })
+    const ajuste = { chave: 'config.sistema.mobile.qtdDiasSemSincronizar' }
+    controle.exclui({ entidade: 'Configuracoes', chave: ajuste })
 
     await Perfil.excluir((await Perfil.busca())[0] as PerfilModel)
     await Login.login(await Perfil.gravar({ ...empresa.ana, idRepresentante: 1 }))
     await Sincronizador.sincronizar()
     expect(await quantos('ItemListaPrecoProduto', {})).toBe(casa.linhas('ItemListaPrecoProduto').length)
     expect(await quantos('Pedido', { posicao: PedidoPosicao.PENDENTE })).toBe(1)
+    expect(await quantos('Configuracoes', ajuste)).toBe(0)
+    expect(await quantos('Configuracoes', { chave: 'config.sistema.mobile.revisao' })).toBe(1)
     expect(await clienteDoServidor(cliente?.idBlv)).toMatchObject({ idCliente: cliente?.idCliente })
+  })
+
+  it("a customer with an unsent change keeps it and his contacts, and gets the office's block and limit", async () => {
+    const { controle, empresa: casa } = empresa.servidor
+    const registro = casa.linhas('Cliente', 1)[0] as Registro
+    const antes = await clienteDoServidor(registro.idCliente)
+    const { idCliente } = antes
+    const mudanca = { email: 'novo@loja.exemplo', complemento: undefined, clienteSincronizado: false }
+    await BaseDados.regravar('Cliente', { ...antes, ...mudanca })
+    await BaseDados.gravar('ClienteContato', { idCliente, sequencia: 9, nome: 'Da estrada', ativo: true })
+    const contatos = await BaseDados.buscar('ClienteContato', { idCliente })
+
+    const doEscritorio = { bloqueado: true, razaoSocial: 'Outro nome' }
+    const ClienteLimiteCredito = [{ idCliente: registro.idCliente, limiteCredito: 77 }]
+    controle.grava({
+      entidade: 'Cliente',
+      registro: { ...registro, ...doEscritorio, complemento: 'Sala 2', ClienteContato: [], ClienteLimiteCredito },
+    })
+    await Sincronizador.sincronizar()
+    expect(await clienteDoServidor(registro.idCliente)).toMatchObject({ idCliente, ...mudanca, ...doEscritorio })
+    expect(await BaseDados.buscar('ClienteContato', { idCliente })).toEqual(contatos)
+    expect(await BaseDados.buscar('ClienteLimiteCredito', { idCliente })).toMatchObject([{ limiteCredito: 77 }])
+  })
+
+  it.each([
+    [
+      [4, 2],
+      [2, 4],
+    ],
+    [
+      [0, 0],
+      [1, 2],
+    ],
+    [
+      [2, null],
+      [1, 2],
+    ],
+    [
+      [3, 3],
+      [1, 2],
+    ],
+  ])('contacts numbered %j are stored as %j, whichever was reported as deleted', async (recebidas, gravadas) => {
+    const { controle, empresa: casa } = empresa.servidor
+    const registro = casa.linhas('Cliente', 1)[0] as Registro
+    const ClienteContato = recebidas.map((sequencia) => ({ sequencia, nome: 'Compras' }))
+    controle.grava({ entidade: 'Cliente', registro: { ...registro, ClienteContato } })
+    controle.exclui({ entidade: 'ClienteContato', chave: { idCliente: registro.idCliente, sequencia: 1 } })
+    await Sincronizador.sincronizar()
+    const { idCliente } = await clienteDoServidor(registro.idCliente)
+    const contatos = await BaseDados.buscar('ClienteContato', { idCliente })
+    expect(contatos.map(({ sequencia }) => sequencia).sort()).toEqual(gravadas)
+  })
+
+  const INCOMPLETA = 'A resposta do servidor veio incompleta.'
+  it.each([
+    ['without its records', { links: {} }, INCOMPLETA],
+    ['with a record that is none', { data: [null] }, INCOMPLETA],
+    ['with a customer without id', { data: [{}] }, INCOMPLETA],
+    ['with contacts that are no list', { data: [{ idCliente: 1, ClienteContato: 'x' }] }, INCOMPLETA],
+    ['that leads to itself', { data: [], links: { next: 'Cliente?cursor=1' } }, INCOMPLETA],
+    [
+      'with a bad date',
+      { data: [{ idCliente: 1, dataCadastro: '31/12/2020' }] },
+      'Não foi possível executar sincronização!<br/><br/>Erro: Cliente: Data inválida: 31/12/2020',
+    ],
+  ])('a page %s fails the run and leaves the date', async (_, corpo, mensagem) => {
+    const { controle, empresa: casa } = empresa.servidor
+    const data = '2020-01-01T00:00:00'
+    Object.assign(Sessao.perfil as object, { dataUltimaSincronizacao: data })
+    controle.falha({ requisicao: 'GET Cliente', efeito: 'responde', corpo, vezes: 99 })
+    await expect(Sincronizador.sincronizar()).rejects.toMatchObject({ mensagem })
+    expect(Sessao.perfil?.dataUltimaSincronizacao).toBe(data)
+    expect(await quantos('Cliente', {})).toBe(casa.linhas('Cliente', 1).length)
   })
 
   it('takes no customer away for whom something still waits to be sent', async () => {
@@ -269,6 +350,38 @@ it('products of foreign brands are inactive until the brand is given to the repr
   })
   await Sincronizador.sincronizar()
   expect(await inativos()).toEqual(parados(daEmpresa, [retirado]))
+})
+
+it('a representative without brands sells them all, but not one who has just lost his last', async () => {
+  await abre('ana')
+  const { controle, empresa: casa } = empresa.servidor
+  const ativos = () => quantos('Produto', { inativo: false })
+  const todos = await ativos()
+  for (const chave of casa.linhas('MarcaRepresentante', 1)) controle.exclui({ entidade: 'MarcaRepresentante', chave })
+  await Sincronizador.sincronizar()
+  expect(await ativos()).toBe(0)
+
+  await empresa.entra()
+  await Sincronizador.sincronizar()
+  expect(await ativos()).toBe(todos)
+})
+
+it('a customer who has moved to a supervised representative goes when that supervision ends', async () => {
+  await abre('fabio')
+  const { controle, empresa: casa } = empresa.servidor
+  const { idCliente, idBlv } = await clienteDoServidor(casa.linhas('Cliente', FABIO)[0]?.idCliente)
+  // His rows still bear Fabio's mark.
+  await BaseDados.execute('UPDATE ClienteRepresentante SET id_Representante = ? WHERE id_Cliente = ?', [
+    GISELE,
+    idCliente,
+  ])
+  const gisele = casa.busca('Representante', { idRepresentante: GISELE }) as Registro
+  controle.grava({ entidade: 'Representante', registro: { ...gisele, idSupervisor: 10 } })
+  await Sincronizador.sincronizar()
+  expect(await clienteDoServidor(idBlv)).toBeUndefined()
+  for (const entidade of ['ClienteContato', 'ClienteRepresentante', 'NotaFiscal']) {
+    expect(await quantos(entidade, { idCliente }), entidade).toBe(0)
+  }
 })
 
 it.each([

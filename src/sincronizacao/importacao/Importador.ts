@@ -2,10 +2,11 @@ import { Loading } from '@/base/mensagem/Loading'
 import type { PerfilLogado } from '@/base/sessao/Sessao'
 import { Falha } from '@/base/utils/Falha'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Conexao } from '@/dados/db/Conexao'
 import { EntidadeStatus } from '@/dados/db/EntidadeStatus'
 import { doServidor } from '@/dados/db/Entidades'
-import { type Baixa, baixaEntidade } from './baixaEntidade'
+import { baixaEntidade, baixaExcluidos } from './baixaEntidade'
 import { excluiRegistros } from './excluiRegistros'
 import { gravaRegistros } from './gravaRegistros'
 import type { Entrada, Processador } from './Processador'
@@ -14,9 +15,6 @@ const { MODIFICADO, EXECUTA_TOTAL } = EntidadeStatus
 
 /** Records that are made ready at a time: the page must go on answering. */
 const TAMANHO_LOTE = 500
-
-/** Entities that are on their way before their turn. */
-const ADIANTADAS = 3
 
 /** How many pages follow nobody knows: the bar slows down, but it never stands still. */
 const PAGINAS_PREVISTAS = 10
@@ -59,44 +57,26 @@ export class Importacao {
    */
   async processa(conexao: Conexao): Promise<void> {
     const situacoes = await buscaSituacoes(conexao)
-    for await (const [entrada, baixa] of this.baixas(situacoes)) {
+    for (const entrada of this.entradas) {
+      const { entidade, importador } = entrada
+      if (importador?.opcional && !BaseDadosEntidade.isPossuiEntidade(entidade, conexao)) continue
       Loading.exibeLoading(this.montaMensagemLoading(entrada))
-      if (situacoes.get(entrada.entidade) === EXECUTA_TOTAL) await esvazia(entrada.entidade, conexao)
-      await this.importa(entrada, baixa, conexao)
+      const situacao = situacoes.get(entidade)
+      if (situacao === undefined) throw new Falha('Busca da entidade em processamento')
+      if (situacao === EXECUTA_TOTAL) await esvazia(entrada, conexao)
+      // Orders are asked for by a phone without any, and then come all the same.
+      const total = (situacao === MODIFICADO || situacao === EXECUTA_TOTAL) && entidade !== 'Pedido'
+      await this.importa(entrada, total ? undefined : this.perfil.dataUltimaSincronizacao, conexao)
     }
     const conclusoes = new Set(this.entradas.map(({ importador }) => importador?.aoConcluir))
     for (const aoConcluir of conclusoes) await aoConcluir?.(conexao)
   }
 
-  /** The entities in order, each with what the server sends of it; the next ones are on their way meanwhile. */
-  private async *baixas(situacoes: Map<unknown, unknown>): AsyncGenerator<[Entrada, Baixa]> {
-    const emCurso: Baixa[] = []
-    let pedidas = 0
-    try {
-      for (const [i, entrada] of this.entradas.entries()) {
-        for (const proxima of this.entradas.slice(pedidas, i + 1 + ADIANTADAS)) {
-          emCurso.push(this.baixa(proxima, situacoes.get(proxima.entidade)))
-          pedidas++
-        }
-        yield [entrada, emCurso[0] as Baixa]
-        emCurso.shift()
-      }
-    } finally {
-      await Promise.all(emCurso.map((baixa) => baixa.aguarda()))
-    }
-  }
-
-  private baixa(entrada: Entrada, situacao: unknown): Baixa {
-    if (situacao === undefined) throw new Falha('Busca da entidade em processamento')
-    // Orders are asked for by a phone without any, and then come all the same.
-    const total = (situacao === MODIFICADO || situacao === EXECUTA_TOTAL) && entrada.entidade !== 'Pedido'
-    return baixaEntidade(entrada, this.perfil, total ? undefined : this.perfil.dataUltimaSincronizacao)
-  }
-
-  private async importa({ entidade, importador = {} }: Entrada, baixa: Baixa, conexao: Conexao): Promise<void> {
+  private async importa(entrada: Entrada, desde: string | undefined, conexao: Conexao): Promise<void> {
+    const { entidade, importador = {} } = entrada
     const { idRepresentante } = this.perfil
     let paginas = 0
-    for await (const pagina of baixa.paginas) {
+    for await (const pagina of baixaEntidade(entrada, this.perfil, desde, conexao)) {
       Loading.registroProcessadoTotal(++paginas + PAGINAS_PREVISTAS)
       Loading.registroProcessado(paginas)
       for (let i = 0; i < pagina.length; i += TAMANHO_LOTE) {
@@ -107,7 +87,9 @@ export class Importacao {
       }
     }
     await importador.depoisGravar?.(conexao)
-    for (const [nome, chaves] of await baixa.excluidos) {
+    if (!this.perfil.dataUltimaSincronizacao || importador.naoExecutaExclusao) return
+    for (const nome of [...(importador.entidadesFilhas ?? []), entidade]) {
+      const chaves = await baixaExcluidos(nome, this.perfil, conexao)
       if (chaves.length) await excluiRegistros(nome, importador, chaves, conexao)
     }
   }
@@ -120,8 +102,9 @@ async function buscaSituacoes(conexao: Conexao): Promise<Map<unknown, unknown>> 
 }
 
 /** Once for the whole transaction: the supervised representatives' imports follow the profile's own. */
-async function esvazia(entidade: string, conexao: Conexao): Promise<void> {
-  await Promise.all([BaseDados.excluirAll(doServidor(entidade), undefined, conexao), BaseDados.flushBash(conexao)])
+async function esvazia({ entidade, importador }: Entrada, conexao: Conexao): Promise<void> {
+  const exclusao = BaseDados.excluirAll(doServidor(entidade), importador?.filtroEsvaziar, conexao)
+  await Promise.all([exclusao, BaseDados.flushBash(conexao)])
   await BaseDados.execute('UPDATE Entidade SET Status = ? WHERE Nome = ?', [MODIFICADO, entidade], conexao)
 }
 

@@ -67,6 +67,24 @@ it('keeps the pictures that came, and goes on before the first one that failed',
   expect(await quantas()).toBe(casa.imagens.length - 1)
 })
 
+it("stores no public network's page as a picture or logo, and passes over a picture that the server lacks", async () => {
+  const { controle, empresa: casa } = empresa.servidor
+  const [primeira, segunda] = doServidor('Produto')
+  const portal = { efeito: 'responde', corpo: '<!doctype html><svg></svg><h1>Wi-Fi grátis</h1>' } as const
+  await ImportadorImagens.processaLogo(perfil())
+  controle.falha({ requisicao: 'GET configuracoes/logotipo/url', ...portal })
+  await ImportadorImagens.processaLogo(perfil())
+  expect(await arquivos.le('lojamodelo/img/LOJAMODELO.PNG')).toMatch(/^.PNG/)
+
+  controle.falha({ requisicao: `GET imagens/${segunda?.nome}`, ...portal })
+  controle.falha({ requisicao: `GET imagens/${primeira?.nome}`, efeito: 'recusa', status: 404, vezes: 9 })
+  await expect(Sincronizador.sincronizarImagens()).rejects.toThrow('uma página no lugar da imagem')
+  expect((await fotos()).join()).not.toContain(segunda?.nome)
+  await Sincronizador.sincronizarImagens()
+  expect(await fotos()).toHaveLength(casa.imagens.length - 1)
+  expect(await quantas()).toBe(casa.imagens.length - 1)
+})
+
 it.each([
   ['the user asks for it', async () => ImportadorImagens.limpaSequenciaUltimaSincronizacaoImagens(perfil())],
   [

@@ -1,5 +1,6 @@
 /** Brings the pictures of products and combinations onto the phone, and the logo of its company. */
 import { Network } from '@/base/aparelho/Network'
+import { ImagemAusente } from '@/base/arquivos/Download'
 import { Log } from '@/base/log/Log'
 import { Loading } from '@/base/mensagem/Loading'
 import type { PerfilLogado } from '@/base/sessao/Sessao'
@@ -12,7 +13,7 @@ import { Configuracao, type EntidadeComImagens } from '@/empresa/configuracoes/C
 import { Imagem } from '@/empresa/imagem/Imagem'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
 import { Perfil } from '@/empresa/perfil/Perfil'
-import { exigeLista } from './baixaEntidade'
+import { exigeLista } from './recebeRegistros'
 
 const ENTIDADES: Record<EntidadeComImagens, string> = { Produto: 'Produto', Combinacao: 'Combinação' }
 /** Downloads under way at the same time. */
@@ -21,7 +22,7 @@ const GRUPO = 20
 interface ImagemServidor {
   url: string
   chave: object
-  sequenciaTabela: number
+  sequenciaTabela: number | string
 }
 
 export const ImportadorImagens = {
@@ -65,14 +66,18 @@ async function processaEntidade(entidade: EntidadeComImagens, conexao: Conexao, 
     const grupo = imagens.slice(inicio, inicio + GRUPO)
     const importacoes = grupo.map(({ url, chave }, i) => {
       Loading.exibeLoading(`${mensagem}: ${inicio + i}/${imagens.length}`)
-      return Imagem.importa(url, entidade, info.formataPk(chave), conexao)
+      return Imagem.importa(url, entidade, info.formataPk(chave), conexao).catch((erro) => {
+        // It would stand before all later ones at every run.
+        if (!(erro instanceof ImagemAusente)) throw erro
+        Log.error(erro)
+      })
     })
     const situacoes = await Promise.allSettled(importacoes)
     // Not past a picture that failed: the server sends only those after this point.
     const falha = situacoes.findIndex(({ status }) => status === 'rejected')
     const ultima = falha < 0 ? grupo.at(-1) : grupo[falha - 1]
     if (ultima) {
-      Configuracao.setSequenciaUltimaTentativaSincronizacaoImagens(perfil, entidade, ultima.sequenciaTabela)
+      Configuracao.setSequenciaUltimaTentativaSincronizacaoImagens(perfil, entidade, Number(ultima.sequenciaTabela))
     }
     await Promise.all(importacoes)
   }
@@ -92,6 +97,6 @@ async function deletaImagens(conexao: Conexao, perfil: PerfilLogado): Promise<vo
 }
 
 async function busca<T>(perfil: PerfilLogado, caminho: string): Promise<T[]> {
-  const { data } = await WebServiceBelvani.get(perfil, caminho, perfil.dataUltimaSincronizacaoImagem)
+  const { data } = await WebServiceBelvani.getDados(perfil, caminho, perfil.dataUltimaSincronizacaoImagem)
   return exigeLista<T>(data)
 }

@@ -2,11 +2,12 @@ import { Log } from '@/base/log/Log'
 import { Loading } from '@/base/mensagem/Loading'
 import type { PerfilLogado } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Conexao } from '@/dados/db/Conexao'
 import { CodigoPedidoBlv } from '@/empresa/integracao/CodigoPedidoBlv'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
-import { exigeLista } from './baixaEntidade'
 import type { RegistroBaixado } from './Processador'
+import { recebeRegistros } from './recebeRegistros'
 
 /** How far the ERP is with the orders already sent. Their own position on the phone isn't touched. */
 export const PedidoUpdateImport = {
@@ -14,8 +15,8 @@ export const PedidoUpdateImport = {
     if (!perfil.dataUltimaSincronizacao) return
     Loading.exibeLoading('Sincronizando...<br/><br/>Pedidos')
     // In lower case: `Pedido` answers with the orders themselves.
-    const { data } = await WebServiceBelvani.get(perfil, 'pedido', perfil.dataUltimaSincronizacao)
-    const pedidos = exigeLista(data?.data ?? data)
+    const { data } = await WebServiceBelvani.getDados(perfil, 'pedido', perfil.dataUltimaSincronizacao)
+    const pedidos = recebeRegistros('Pedido', data?.data ?? data, conexao, ['ItemPedido'])
     const locais = await CodigoPedidoBlv.buscar(
       pedidos.map(({ idPedido }) => idPedido),
       conexao,
@@ -30,18 +31,27 @@ export const PedidoUpdateImport = {
       ItemPedido.map((item: RegistroBaixado) => [locais.get(idPedido), item.sequencia, ...posicoes(item)]),
     )
     const doPedido = 'id_Pedido = novo.value->>0'
-    await BaseDados.execute(`UPDATE Pedido ${GRAVA_POSICOES} WHERE ${doPedido}`, [JSON.stringify(dosPedidos)], conexao)
-    await BaseDados.execute(
-      `UPDATE ItemPedido ${GRAVA_POSICOES} WHERE ${doPedido} AND Sequencia = novo.value->>1`,
-      [JSON.stringify(dosItens)],
-      conexao,
-    )
+    await gravaPosicoes('Pedido', doPedido, dosPedidos, conexao)
+    await gravaPosicoes('ItemPedido', `${doPedido} AND Sequencia = novo.value->>1`, dosItens, conexao)
   },
 }
 
-/** Rows of order, item and both positions, as one text. */
-const GRAVA_POSICOES =
-  'SET id_Posicao_Pedido = novo.value->>2, id_Posicao_Bloqueio = novo.value->>3 FROM json_each(?) novo'
+/** Where each position stands in a row of order, item and both positions. */
+const POSICOES = { id_Posicao_Pedido: 2, id_Posicao_Bloqueio: 3 }
+
+/** A column that the company's dictionary lacks is only logged: a failed statement would cost the whole download. */
+async function gravaPosicoes(tabela: string, condicao: string, linhas: unknown[][], conexao: Conexao): Promise<void> {
+  if (!linhas.length) return
+  const info = BaseDadosEntidade.get(tabela, conexao)
+  const novas: string[] = []
+  for (const [coluna, lugar] of Object.entries(POSICOES)) {
+    if (info.isPossuiColuna(coluna)) novas.push(`${coluna} = novo.value->>${lugar}`)
+    else Log.error(`A entidade ${tabela} não possui a coluna ${coluna}`)
+  }
+  if (!novas.length) return
+  const sql = `UPDATE ${tabela} SET ${novas.join(', ')} FROM json_each(?) novo WHERE ${condicao}`
+  await BaseDados.execute(sql, [JSON.stringify(linhas)], conexao)
+}
 
 function posicoes({ idPosicaoPedido, idPosicaoBloqueio }: RegistroBaixado): unknown[] {
   return [idPosicaoPedido, idPosicaoBloqueio]

@@ -1,3 +1,4 @@
+import type { Filtro } from '@/dados/db/BaseDadosFiltro'
 import type { Conexao } from '@/dados/db/Conexao'
 
 /** A record as the server sent it, by property names; lists of child records bear their entities' names. */
@@ -16,6 +17,10 @@ export interface Processador {
   entidadesFilhas?: string[]
   /** The properties by which records of those entities name their parent. */
   chaveFilhas?: string[]
+  /** Passed over where the company's dictionary lacks the entity. */
+  opcional?: boolean
+  /** The rows that go when the entity is loaded anew, where they aren't all of them. */
+  filtroEsvaziar?: Filtro
   /** The server is never asked for deletions. */
   naoExecutaExclusao?: boolean
   /** Makes the rows to store of a page of records, which it may change; a record left out isn't stored. */

@@ -1,6 +1,7 @@
 import { Loading } from '@/base/mensagem/Loading'
 import type { PerfilLogado } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Conexao } from '@/dados/db/Conexao'
 import type { DadosDe } from '@/dados/db/Entidades'
 import { gravaTodos } from '@/dados/db/gravaTodos'
@@ -8,7 +9,7 @@ import { EntidadesSincronizacao } from './EntidadesSincronizacao'
 import { nomesColunas } from './gravaRegistros'
 import { Importador } from './Importador'
 import { buscaClientesPendentes } from './processadores/clientes'
-import { MarcaRepresentanteImport } from './processadores/produtos'
+import { restringeMarcas } from './processadores/produtos'
 
 /**
  * Besides his own, a representative has the customers of those whom he supervises, with all that hangs on them. They
@@ -28,7 +29,7 @@ export const SupervisorRepresentante = {
     const removidos = antes.filter((id) => !depois.includes(id))
     if (removidos.length) {
       Loading.exibeLoading(`Deletando... Rep. ${removidos.join(', ')}<br/><br/>`)
-      await deletaDados([...depois, perfil.idRepresentante], conexao)
+      await deletaDados([...depois, perfil.idRepresentante], removidos, conexao)
     }
 
     const tabela = 'RepresentantesSupervisionados'
@@ -76,43 +77,37 @@ const SEM_CLIENTE: Record<string, string> = {
   MarcaRepresentante: 'TRUE',
 }
 
+const entre = (coluna: string) => `${coluna} IN (SELECT value FROM json_each(?))`
+
 /**
- * Removes what came for representatives who aren't among these. A customer whom one of these serves too stays with all
- * his rows, whoever's mark they bear: the last import has set it.
+ * Removes what came for representatives who aren't among those present. A row's mark tells only who imported it last: a
+ * customer stays with all his rows while one of those present serves him, and goes with them all after his last link.
  */
-async function deletaDados(presentes: unknown[], conexao: Conexao): Promise<void> {
+async function deletaDados(presentes: unknown[], removidos: number[], conexao: Conexao): Promise<void> {
   const daqui = JSON.stringify(presentes)
-  const deFora = (coluna: string) => `${coluna} NOT IN (SELECT value FROM json_each(?))`
+  const marcaDeFora = `NOT ${entre('id_Representante_Knd')}`
+  const atendido = `id_Cliente IN (SELECT id_Cliente FROM ClienteRepresentante WHERE ${entre('id_Representante')})`
   const { linhas } = await BaseDados.consulta(
-    `SELECT id_Cliente FROM Cliente WHERE ${deFora('id_Representante_Knd')} AND id_Cliente NOT IN ` +
-      `(SELECT id_Cliente FROM ClienteRepresentante WHERE NOT ${deFora('id_Representante')})`,
-    [daqui, daqui],
+    `SELECT id_Cliente FROM Cliente WHERE (${marcaDeFora} OR ${atendido}) AND NOT ${atendido}`,
+    [daqui, JSON.stringify(removidos), daqui],
     conexao,
   )
   const pendentes = await buscaClientesPendentes(conexao)
   const clientes = JSON.stringify(linhas.map(([id]) => id).filter((id) => !pendentes.has(id)))
-  await BaseDados.execute(`DELETE FROM Cliente WHERE NOT ${deFora('id_Cliente')}`, [clientes], conexao)
-  await BaseDados.execute(
-    `DELETE FROM ClienteRepresentante WHERE ${deFora('id_Representante_Knd')} AND ${deFora('id_Representante')}`,
-    [daqui, daqui],
-    conexao,
-  )
+  const exclui = (tabela: string, condicao: string, ...valores: string[]) =>
+    BaseDados.execute(`DELETE FROM ${tabela} WHERE ${condicao}`, valores, conexao)
+  await exclui('ClienteRepresentante', `${marcaDeFora} AND NOT ${entre('id_Representante')}`, daqui, daqui)
 
+  // The customers come first in this list.
   for (const { entidade, importador = {} } of EntidadesSincronizacao.getEntidadesVinculadasRepresentante()) {
+    if (!BaseDadosEntidade.isPossuiEntidade(entidade, conexao)) continue
+    if (!SEM_CLIENTE[entidade]) await exclui(entidade, entre('id_Cliente'), clientes)
     const semCliente = SEM_CLIENTE[entidade] ?? 'ifnull(id_Cliente, 0) NOT IN (SELECT id_Cliente FROM Cliente)'
-    await exclui(entidade, semCliente)
+    await exclui(entidade, `${marcaDeFora} AND ${semCliente}`, daqui)
     const chave = nomesColunas(entidade, importador.chaveFilhas ?? [], conexao)
     for (const filha of importador.entidadesFilhas ?? []) {
       await exclui(filha, `(${chave}) NOT IN (SELECT ${chave} FROM ${entidade})`)
     }
   }
-  await MarcaRepresentanteImport.aoConcluir?.(conexao)
-
-  async function exclui(tabela: string, condicao: string): Promise<void> {
-    await BaseDados.execute(
-      `DELETE FROM ${tabela} WHERE ${deFora('id_Representante_Knd')} AND ${condicao}`,
-      [daqui],
-      conexao,
-    )
-  }
+  await restringeMarcas(conexao)
 }

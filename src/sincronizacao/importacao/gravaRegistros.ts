@@ -1,3 +1,5 @@
+import { Falha } from '@/base/utils/Falha'
+import { protegeTexto } from '@/base/utils/textoSimples'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Conexao } from '@/dados/db/Conexao'
@@ -19,13 +21,22 @@ export async function gravaRegistros(
     const pais = registros.filter((registro) => registro[filha])
     await excluiFilhos(filha, chaveFilhas, pais, conexao)
   }
-  await gravaTodos(entidade, registros, conexao)
+  await grava(entidade, registros, conexao)
   for (const filha of entidadesFilhas) {
     const filhos = registros.flatMap((registro) => {
       const doPai = Object.fromEntries([...chaveFilhas, 'idRepresentanteKnd'].map((campo) => [campo, registro[campo]]))
       return (registro[filha] ?? []).map((filho: RegistroBaixado) => ({ ...filho, ...doPai }))
     })
-    await gravaTodos(filha, filhos, conexao)
+    await grava(filha, filhos, conexao)
+  }
+}
+
+/** A value that can't be stored, such as a bad date, is a detail for the company's support: no title for the user. */
+async function grava(entidade: string, registros: RegistroBaixado[], conexao: Conexao): Promise<void> {
+  try {
+    await gravaTodos(entidade, registros, conexao)
+  } catch (erro) {
+    throw erro instanceof Falha ? new Error(`${entidade}: ${protegeTexto(erro.mensagem)}`, { cause: erro }) : erro
   }
 }
 

@@ -7,7 +7,13 @@ import { Loading } from '@/base/mensagem/Loading'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
 import { vaiInicio } from '@/componentes/TabelaEstados'
-import { cabeEmLatin1, mensagemForaDeLatin1, paraBase64Latin1 } from '@/empresa/integracao/credencial'
+import {
+  cabeEmLatin1,
+  isSenhaPerdida,
+  mensagemForaDeLatin1,
+  paraBase64Latin1,
+  SENHA_PERDIDA,
+} from '@/empresa/integracao/credencial'
 import type { FalhaServidor } from '@/empresa/integracao/respostas'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
 import { Login } from '@/empresa/perfil/Login'
@@ -62,9 +68,12 @@ function valida(dados: ReturnType<typeof vazio>, senha: string | undefined): str
   if (!Network.isOnline()) return 'É necessário estar Online para alterar os meus dados!'
   if (!senhaAtual && !senhaNova && !senhaNovaConfirmacao) return SEM_ALTERACAO
   if (!senhaAtual) return 'A senha atual deve ser informada!'
+  if (isSenhaPerdida(senha)) return SENHA_PERDIDA
   if (senhaAtual !== senha) return 'A senha atual informada não esta correta!'
   if (!senhaNova || senhaNova !== senhaNovaConfirmacao) return 'As senhas informadas não conferem!'
   if (senhaNova.length < 5) return 'A nova senha deve conter pelo menos 5 caracteres!'
+  // The profile form takes no longer one.
+  if (senhaNova.length > 30) return 'A nova senha deve conter no máximo 30 caracteres!'
   if (!cabeEmLatin1(senhaNova)) return mensagemForaDeLatin1('A nova senha')
 }
 

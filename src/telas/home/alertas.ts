@@ -6,6 +6,7 @@ import { navegacao } from '@/base/navegacao/navegacao'
 import { Sessao } from '@/base/sessao/Sessao'
 import { Data, leData } from '@/base/utils/Data'
 import { Desistencia, textoDaFalha } from '@/base/utils/Falha'
+import { protegeTexto } from '@/base/utils/textoSimples'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { Dispositivo } from '@/empresa/integracao/Dispositivo'
 import { TrocaSenhaExigida } from '@/empresa/integracao/respostas'
@@ -93,5 +94,7 @@ export async function ofereceTrocaSenha(erro: unknown): Promise<void> {
 }
 
 export function getMessageFromError(erro: unknown): string {
-  return textoDaFalha(erro, 'Não foi possível efetuar a sincronização.')
+  const detalhe = (erro as { message?: unknown } | undefined)?.message ?? erro
+  const padrao = typeof detalhe === 'string' && protegeTexto(detalhe)
+  return textoDaFalha(erro, padrao || 'Não foi possível efetuar a sincronização.')
 }

@@ -43,8 +43,8 @@ export function PerfilDetalheController({ idPerfil }: { idPerfil?: number }) {
   async function verificaServidor(perfil: PerfilFormulario) {
     const token = WebServiceBelvani.getTokenFromData(await WebServiceBelvani.login(perfil))
     const { data } = await WebServiceBelvani.buscaDadosUsuario(perfil, token)
-    perfil.idRepresentante = data?.idRepresentante
-    perfil.tipoUsuario = data?.tipo
+    perfil.idRepresentante = Number(data?.idRepresentante) || undefined
+    perfil.tipoUsuario = Number(data?.tipo) || perfil.tipoUsuario
     WebServiceBelvani.logout(perfil).catch(() => {})
   }
 

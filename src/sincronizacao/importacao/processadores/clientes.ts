@@ -3,48 +3,74 @@
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Conexao } from '@/dados/db/Conexao'
+import { type Cliente, camposAlteraveis } from '@/dados/model/clientes'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { CodigoClienteBlv } from '@/empresa/integracao/CodigoClienteBlv'
 import { excluiRegistros } from '../excluiRegistros'
 import type { Processador, RegistroBaixado } from '../Processador'
+import { respostaIncompleta } from '../recebeRegistros'
 import { soClientesLocais, trocaIdsCliente } from './idsCliente'
 import { mantemRecentes } from './retencao'
 
+const FILHAS = ['ClienteContato', 'ClienteObservacao', 'ClienteLimiteCredito']
+
+/** The child lists that have come in a run, as entity and server id of the customer, by the run's handle. */
+const listasRecebidas = new WeakMap<Conexao, Set<string>>()
+
 export const ClienteImport: Processador = {
-  entidadesFilhas: ['ClienteContato', 'ClienteObservacao', 'ClienteLimiteCredito'],
+  entidadesFilhas: FILHAS,
   chaveFilhas: ['idCliente'],
 
   async antesGravar(registros, conexao) {
+    const recebidas = listasRecebidas.get(conexao) ?? new Set()
+    listasRecebidas.set(conexao, recebidas)
     const idsBlv = registros.map(({ idCliente }) => idCliente)
     const locais = await CodigoClienteBlv.buscar(idsBlv, conexao)
     const alterados = await buscaAlterados(conexao)
-    return registros
-      .filter(({ idCliente }) => !alterados.has(locais.get(idCliente)))
-      .map((registro) => ({
+    return registros.map((registro) => {
+      // Without its id it would be a new customer at every run.
+      if (!registro.idCliente) throw respostaIncompleta()
+      for (const filha of FILHAS) if (registro[filha]) recebidas.add(`${filha} ${registro.idCliente}`)
+      const idCliente = locais.get(registro.idCliente)
+      const alterado = alterados.get(idCliente)
+      return {
         ...registro,
         idBlv: registro.idCliente,
-        idCliente: locais.get(registro.idCliente),
-        clienteSincronizado: true,
-        // By these numbers the server reports deleted ones.
-        ClienteContato: registro.ClienteContato?.map((contato: RegistroBaixado, i: number) => ({
-          ...contato,
-          sequencia: contato.sequencia ?? i + 1,
-          ativo: true,
-        })),
+        idCliente,
+        clienteSincronizado: !alterado,
+        ClienteContato: registro.ClienteContato && numeraContatos(registro.ClienteContato),
         ClienteObservacao: registro.ClienteObservacao?.slice(0, 1).filter(
           ({ observacao }: RegistroBaixado) => observacao,
         ),
         ClienteLimiteCredito: registro.ClienteLimiteCredito?.slice(0, 1).filter(
           ({ idCliente }: RegistroBaixado) => idCliente,
         ),
-      }))
+        ...(alterado && dadosNaoEnviados(alterado)),
+      }
+    })
   },
 
   async getFiltroExcluir(chaves, conexao, entidade) {
+    // A list that has just come is whole, and the number of a deleted contact may be another one's by now.
+    const recebidas = listasRecebidas.get(conexao)
+    const validas = chaves.filter(({ idCliente }) => !recebidas?.has(`${entidade} ${idCliente}`))
+    const locais = await soClientesLocais(validas, conexao)
+    if (entidade !== 'Cliente' && entidade !== 'ClienteContato') return locais
     const retidos = await (entidade === 'Cliente' ? buscaClientesPendentes(conexao) : buscaAlterados(conexao))
-    return (await soClientesLocais(chaves, conexao)).filter(({ idCliente }) => !retidos.has(idCliente))
+    return locais.filter(({ idCliente }) => !retidos.has(idCliente))
   },
+}
+
+/** What the representative may have changed stays as it is on the phone; all else is the office's. */
+function dadosNaoEnviados(cliente: Cliente): RegistroBaixado {
+  return { ...Object.fromEntries(camposAlteraveis.map((campo) => [campo, cliente[campo]])), ClienteContato: undefined }
+}
+
+/** The server reports deleted contacts by its own numbers: they stay where they tell all contacts apart. */
+function numeraContatos(contatos: RegistroBaixado[]): RegistroBaixado[] {
+  const distintas = new Set(contatos.map(({ sequencia }) => sequencia).filter(Boolean)).size === contatos.length
+  return contatos.map((contato, i) => ({ ...contato, sequencia: distintas ? contato.sequencia : i + 1, ativo: true }))
 }
 
 /** Links that the server has removed, by the handle of the run. */
@@ -64,6 +90,7 @@ export const ClienteRepresentanteImport: Processador = {
 /** After the last import of a run. With the last link that concerns the phone the customer goes too, and his titles. */
 export async function excluiVinculosRemovidos(conexao: Conexao): Promise<void> {
   await excluiRegistros('ClienteRepresentante', {}, vinculosRemovidos.get(conexao) ?? [], conexao)
+  if (!BaseDadosEntidade.isPossuiEntidade('TitulosAbertos', conexao)) return
   await BaseDados.execute(
     'DELETE FROM TitulosAbertos WHERE ifnull(id_Cliente, 0) NOT IN (SELECT id_Cliente FROM Cliente)',
     [],
@@ -123,13 +150,13 @@ export async function buscaClientesPendentes(conexao: Conexao): Promise<Set<unkn
     [PedidoPosicao.PENDENTE, PedidoPosicao.AGUARDANDO_REENVIO],
     conexao,
   )
-  return new Set([...(await buscaAlterados(conexao)), ...linhas.map(([id]) => id)])
+  return new Set([...(await buscaAlterados(conexao)).keys(), ...linhas.map(([id]) => id)])
 }
 
-/** Customers with changes that the server hasn't got yet. */
-async function buscaAlterados(conexao: Conexao): Promise<Set<unknown>> {
+/** Customers with changes that the server hasn't got yet, by their id on the phone. */
+async function buscaAlterados(conexao: Conexao): Promise<Map<unknown, Cliente>> {
   // Some companies' dictionaries lack the column.
-  if (!BaseDadosEntidade.get('Cliente', conexao).isPossuiColuna('Cliente_Sincronizado')) return new Set()
-  const sql = 'SELECT id_Cliente FROM Cliente WHERE Cliente_Sincronizado = 0'
-  return new Set((await BaseDados.consulta(sql, [], conexao)).linhas.map(([id]) => id))
+  if (!BaseDadosEntidade.get('Cliente', conexao).isPossuiColuna('Cliente_Sincronizado')) return new Map()
+  const clientes = await BaseDados.buscar('Cliente', { clienteSincronizado: false }, conexao)
+  return new Map(clientes.map((cliente) => [cliente.idCliente, cliente]))
 }

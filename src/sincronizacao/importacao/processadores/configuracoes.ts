@@ -1,9 +1,13 @@
+import { BaseDadosFiltro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
+import { CHAVE_REVISAO } from '@/dados/versao/ControleVersaoMobile'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import type { Processador } from '../Processador'
-import { MarcaRepresentanteImport } from './produtos'
+import { restringeMarcas } from './produtos'
 
 export const ConfiguracoesImport: Processador = {
-  ...MarcaRepresentanteImport,
+  aoConcluir: restringeMarcas,
+  // The schema's revision is the phone's own.
+  filtroEsvaziar: BaseDadosFiltro.create().addFiltro('Chave', FiltroCondicao.DIFERENTE, CHAVE_REVISAO),
   /** What was read before holds no longer, and the entities that follow ask again. */
   depoisGravar: async () => Configuracoes.clearConfiguracao(),
 }

@@ -28,6 +28,7 @@ export const NotaFiscalImport: Processador = {
 }
 
 export const TitulosAbertosImport: Processador = {
+  opcional: true,
   antesGravar: soClientesLocais,
   getFiltroExcluir: soClientesLocais,
 }

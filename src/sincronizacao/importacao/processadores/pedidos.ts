@@ -11,6 +11,11 @@ import type { Processador, RegistroBaixado } from '../Processador'
 import { trocaIdsCliente } from './idsCliente'
 import { mantemMeses } from './retencao'
 
+/** An order has a link for each item: the newest with a number decides. */
+const NUMERO_ERP =
+  '(SELECT Pedido_Dravik FROM ViewVinculacaoPedidoBlv WHERE Pedido_Blv = Pedido.id_Pedido_Blv ' +
+  'ORDER BY ifnull(Pedido_Dravik, 0) <> 0 DESC, rowid DESC LIMIT 1)'
+
 export const PedidoImport: Processador = {
   entidadesFilhas: ['ItemPedido', 'PedidoDescontoAcrescimo', 'PedidoCondicaoPagamento'],
   chaveFilhas: ['idPedido'],
@@ -42,13 +47,7 @@ export const PedidoImport: Processador = {
     })
   },
 
-  depoisGravar: (conexao) =>
-    BaseDados.execute(
-      'UPDATE Pedido SET id_Pedido_Erp = (SELECT DISTINCT Pedido_Dravik FROM ViewVinculacaoPedidoBlv ' +
-        'WHERE Pedido_Blv = Pedido.id_Pedido_Blv)',
-      [],
-      conexao,
-    ),
+  depoisGravar: (conexao) => BaseDados.execute(`UPDATE Pedido SET id_Pedido_Erp = ${NUMERO_ERP}`, [], conexao),
 
   getFiltroExcluir: trocaIdsPedido,
 }
@@ -80,11 +79,9 @@ export const PedidosDiretosImport: Processador = {
 }
 
 export const VinculacaoPedidoImport: Processador = {
-  /** One row an item: the newest with a number decides. */
   depoisGravar: (conexao) =>
     BaseDados.execute(
-      'UPDATE Pedido SET id_Pedido_Erp = (SELECT Pedido_Dravik FROM ViewVinculacaoPedidoBlv ' +
-        'WHERE Pedido_Blv = Pedido.id_Pedido_Blv AND Pedido_Dravik <> 0 ORDER BY rowid DESC LIMIT 1) ' +
+      `UPDATE Pedido SET id_Pedido_Erp = ${NUMERO_ERP} ` +
         'WHERE id_Pedido_Blv IN (SELECT Pedido_Blv FROM ViewVinculacaoPedidoBlv WHERE Pedido_Dravik <> 0)',
       [],
       conexao,

@@ -1,4 +1,5 @@
 import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Conexao } from '@/dados/db/Conexao'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import type { Processador } from '../Processador'
@@ -8,22 +9,36 @@ export const GrupoProdutoImport: Processador = {
   chaveFilhas: ['idGrupoProduto'],
 }
 
-/**
- * Where the company wants it, products of brands that the representative doesn't sell are inactive. For every entity on
- * which that depends: a product that comes anew, for one, comes as the company has it.
- */
+/** A product that comes anew comes as the company has it. */
+export const ProdutoImport: Processador = {
+  aoConcluir: restringeMarcas,
+}
+
+/** Handles of the runs in which the server reported deletions while the representative had brands. */
+const perderamMarcas = new WeakSet<Conexao>()
+
 export const MarcaRepresentanteImport: Processador = {
+  async getFiltroExcluir(chaves, conexao) {
+    if (await isPossuiMarcas(conexao)) perderamMarcas.add(conexao)
+    return chaves
+  },
   aoConcluir: restringeMarcas,
 }
 
 /** In the place of a product's representative: it was active until the brands were restricted. */
 const TIRADO_PELA_MARCA = -1
 
-async function restringeMarcas(conexao: Conexao): Promise<void> {
-  const restringe = await Configuracoes.isRestringeProdutosMarcasRepresentante()
+/** Where the company wants it, products of brands that the representative doesn't sell are inactive. */
+export async function restringeMarcas(conexao: Conexao): Promise<void> {
+  const produto = BaseDadosEntidade.get('Produto', conexao)
+  if (!produto.isPossuiColuna('Inativo') || !produto.isPossuiColuna('id_Marca')) return
+  // A representative who was never given a brand sells them all.
+  const restringe =
+    (await Configuracoes.isRestringeProdutosMarcasRepresentante()) &&
+    (perderamMarcas.has(conexao) || (await isPossuiMarcas(conexao)))
   const fora = restringe ? 'id_Marca NOT IN (SELECT id_Marca FROM MarcaRepresentante)' : '0'
   await BaseDados.execute(
-    `UPDATE Produto SET Inativo = 0, id_Representante_Knd = NULL WHERE id_Representante_Knd = ? AND NOT (${fora})`,
+    `UPDATE Produto SET Inativo = 0, id_Representante_Knd = NULL WHERE id_Representante_Knd = ? AND (${fora}) IS NOT TRUE`,
     [TIRADO_PELA_MARCA],
     conexao,
   )
@@ -32,4 +47,9 @@ async function restringeMarcas(conexao: Conexao): Promise<void> {
     [TIRADO_PELA_MARCA],
     conexao,
   )
+}
+
+async function isPossuiMarcas(conexao: Conexao): Promise<boolean> {
+  if (!BaseDadosEntidade.isPossuiEntidade('MarcaRepresentante', conexao)) return false
+  return BaseDados.isPossuiRegistro('MarcaRepresentante', undefined, conexao)
 }
