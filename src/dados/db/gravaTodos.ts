@@ -6,9 +6,9 @@ import type { Registro } from './Entidades'
 import { valoresChave, valoresGravacao } from './registros'
 
 /**
- * Writes records by the hundred as `BaseDados.gravarOuRegravar` writes one; those without a number get theirs. For the
- * import: writes queued together share a statement too, but each new number takes one of its own, which on a phone has
- * its own way to the database and back.
+ * Writes records by the hundred as `BaseDados.gravarOuRegravar` writes one; those without a number get theirs. One
+ * statement for any number of them: writes queued together share one too, but only a thousand at a time, and each new
+ * number takes one of its own, which on a phone has its own way to the database and back.
  */
 export async function gravaTodos(entidade: string, registros: Registro[], conexao: Conexao): Promise<void> {
   const info = BaseDadosEntidade.get(entidade, conexao)
