@@ -5,9 +5,9 @@ import { defineConfig } from 'vite'
 export default defineConfig({
   plugins: [vue({ template: { compilerOptions: { isCustomElement: () => false } } })],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  // Phones in the field run web views of several years ago.
+  // Phones in the field run web views of several years ago. The native shells name the same oldest versions.
   build: {
-    target: ['es2022', 'chrome94', 'safari15.4'],
+    target: ['es2022', 'chrome102', 'safari16'],
     // Ionic's modules only define things. Told so, the bundler leaves out the components that no page uses.
     rolldownOptions: {
       treeshake: { moduleSideEffects: [{ test: /@ionic\/core\/.*\.js$/, sideEffects: false }] },

@@ -6,6 +6,7 @@ import { importa } from './importa.mjs'
 const { values } = parseArgs({
   options: {
     porta: { type: 'string', default: '5173' },
+    rede: { type: 'boolean', default: false },
     cenario: { type: 'string' },
     clientes: { type: 'string' },
     produtos: { type: 'string' },
@@ -21,11 +22,12 @@ const empresa = empresaDemonstracao({
   produtos: numero(values.produtos),
   precos: numero(values.precos),
 })
-const servidor = await createServer({ plugins: [empresa], server: { port: Number(values.porta) } })
+const servidor = await createServer({ plugins: [empresa], server: { port: Number(values.porta), host: values.rede } })
 await servidor.listen()
 
+const naRede = servidor.resolvedUrls.network.map((url) => `\n  Para o telefone:    ${new URL(url).host}`)
 console.log(`
-  Abra no navegador:  ${servidor.resolvedUrls.local[0]}
+  Abra no navegador:  ${servidor.resolvedUrls.local[0]}${naRede.join('')}
 
   Crie um perfil da empresa de demonstração:
     Contexto  lojamodelo

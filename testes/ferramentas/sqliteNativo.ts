@@ -8,6 +8,7 @@ const { capi, oo1 } = await carregaSqlite()
 /** The native half of the phone's SQLite plugin, with what its source shows of its habits; databases in memory. */
 export function pluginNativo(plataforma: 'android' | 'ios'): CapacitorSQLitePlugin {
   const bancos = new Map<string, Database>()
+  const conectados = new Set<string>()
   const emTransacao = new Set<string>()
   const banco = (nome: string) => bancos.get(nome) as Database
   const roda = async (nome: string, sql: string, valores: unknown[]) => {
@@ -37,12 +38,14 @@ export function pluginNativo(plataforma: 'android' | 'ios'): CapacitorSQLitePlug
     emTransacao.delete(nome)
   }
   const nativo = {
-    checkConnectionsConsistency: async () => ({ result: false }),
     createConnection: async ({ database }: { database: string }) => {
+      if (conectados.has(database)) throw new Error(`Connection ${database} already exists`)
+      conectados.add(database)
       if (!bancos.has(database)) bancos.set(database, new oo1.DB(':memory:', 'c'))
     },
     open: async () => {},
-    closeConnection: async () => {},
+    // Doesn't end a transaction.
+    closeConnection: async ({ database }: { database: string }) => void conectados.delete(database),
     deleteDatabase: async ({ database }: { database: string }) => {
       banco(database).close()
       bancos.delete(database)

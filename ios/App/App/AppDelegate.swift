@@ -7,8 +7,16 @@ class AppDelegate: UIResponder, UIApplicationDelegate {
     var window: UIWindow?
 
     func application(_ application: UIApplication, didFinishLaunchingWithOptions launchOptions: [UIApplication.LaunchOptionsKey: Any]?) -> Bool {
-        // Override point for customization after application launch.
+        tiraDocumentosDoBackup()
         return true
+    }
+
+    /// Pictures, PDFs and logs lie there, and can all be had again. The databases lie in Library and stay in the backup.
+    private func tiraDocumentosDoBackup() {
+        guard var documentos = FileManager.default.urls(for: .documentDirectory, in: .userDomainMask).first else { return }
+        var valores = URLResourceValues()
+        valores.isExcludedFromBackup = true
+        try? documentos.setResourceValues(valores)
     }
 
     func applicationWillResignActive(_ application: UIApplication) {

@@ -50,10 +50,10 @@ export const Imagem = {
   async importaLogo(perfil: PerfilServidor): Promise<void> {
     const chave = chaveLogo(perfil)
     const nome = `${chave}.PNG`
-    const url = getUrlAcessoBelvani(perfil, 'configuracoes/logotipo/url')
-    const imagem = { entidade: 'LOGO', chave, nome, nomeMobile: aparelho.noTelefone ? nome : url }
     const conexao = BaseDados.criaConexao(ConexaoGenerica)
     try {
+      const url = getUrlAcessoBelvani(perfil, 'configuracoes/logotipo/url')
+      const imagem = { entidade: 'LOGO', chave, nome, nomeMobile: aparelho.noTelefone ? nome : url }
       if (aparelho.noTelefone) await Download.imagem(url, imagem, perfil.contexto)
       await BaseDados.gravarOuRegravar('Imagem', imagem, conexao)
     } catch (erro) {

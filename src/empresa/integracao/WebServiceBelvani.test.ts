@@ -2,6 +2,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, vi } 
 import { Sessao } from '@/base/sessao/Sessao'
 import { CONFIG } from '@/config'
 import type { PerfilModel } from '@/dados/model/PerfilModel'
+import { WebServiceServidor } from '@/dados/model/perfis'
 import { Perfil } from '@/empresa/perfil/Perfil'
 import { http } from '@/plataforma/http'
 import { trocaPorta } from '@/plataforma/porta'
@@ -39,6 +40,19 @@ function recebidas() {
 }
 const nomes = () => recebidas().map(({ requisicao }) => requisicao)
 const versao = (perfil: PerfilModel) => WebServiceBelvani.get(perfil, 'liberado/versao')
+
+it('a build without hosts opens its profiles, but sends their password nowhere', async ({ onTestFinished }) => {
+  const envia = vi.fn()
+  onTestFinished(trocaPorta(http, { envia }))
+  const semHost = Perfil.cria({ ...empresa.ana, webServiceServidor: WebServiceServidor.PRODUCAO })
+  Sessao.define(semHost)
+  const recusa = { mensagem: 'O endereço do servidor não está configurado neste aplicativo!' }
+
+  await expect(WebServiceBelvani.realizaVerificacaoLogin(semHost)).rejects.toMatchObject(recusa)
+  await expect(WebServiceBelvani.executaLoginBelvani(semHost)).rejects.toMatchObject(recusa)
+  await expect(versao(semHost)).rejects.toMatchObject(recusa)
+  expect(envia).not.toHaveBeenCalled()
+})
 
 describe('after a 401', () => {
   it('three refused requests share one login and are sent again with its token', async () => {

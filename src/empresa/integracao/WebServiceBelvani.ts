@@ -47,7 +47,8 @@ const LIMITE_DADOS = 300_000
 type Cabecalhos = Record<string, string>
 
 /**
- * Every request rejects with a `FalhaServidor`, whose `mensagem` is for the user. Nothing is shown or logged here.
+ * A request that was sent rejects with a `FalhaServidor`, whose `mensagem` is for the user. Nothing is shown or logged
+ * here.
  */
 export const WebServiceBelvani = {
   getServidorHostKnd,
@@ -67,7 +68,7 @@ export const WebServiceBelvani = {
   montaMensagemErroRequest,
 
   /** Without a date the server answers with everything. */
-  get(
+  async get(
     perfil: PerfilServidor,
     caminho: string,
     dataUltimaAlteracao?: string,
@@ -87,7 +88,7 @@ export const WebServiceBelvani = {
     return exec(perfil, { ...requisicaoGet(perfil, caminho, dataUltimaAlteracao, pageSize), tempoLimite: LIMITE_DADOS })
   },
 
-  post(perfil: PerfilServidor, caminho: string, corpo: unknown): Promise<RespostaHttp> {
+  async post(perfil: PerfilServidor, caminho: string, corpo: unknown): Promise<RespostaHttp> {
     return exec(perfil, {
       metodo: 'POST',
       url: getUrlKnd(perfil, caminho),
@@ -97,7 +98,7 @@ export const WebServiceBelvani = {
   },
 
   /** A field without a value is left out; a record travels as its JSON text. */
-  postForm(perfil: PerfilServidor, caminho: string, campos: Record<string, unknown>): Promise<RespostaHttp> {
+  async postForm(perfil: PerfilServidor, caminho: string, campos: Record<string, unknown>): Promise<RespostaHttp> {
     return exec(perfil, {
       metodo: 'POST',
       url: getUrlKnd(perfil, caminho),
@@ -107,7 +108,7 @@ export const WebServiceBelvani = {
   },
 
   /** A page of the web order-entry system. */
-  getBlv(perfil: PerfilServidor, caminho: string): Promise<RespostaHttp> {
+  async getBlv(perfil: PerfilServidor, caminho: string): Promise<RespostaHttp> {
     return execBlv({ metodo: 'GET', url: getUrlAcessoBelvani(perfil, caminho) })
   },
 
@@ -137,7 +138,7 @@ export const WebServiceBelvani = {
   },
 
   /** `{idRepresentante, tipo, alterarSenhaProximoLogin}` of the profile's user. */
-  buscaDadosUsuario(perfil: PerfilServidor, token?: string): Promise<RespostaHttp> {
+  async buscaDadosUsuario(perfil: PerfilServidor, token?: string): Promise<RespostaHttp> {
     return exec(perfil, {
       metodo: 'GET',
       url: getUrlKnd(perfil, `usuario/${paraBase64Latin1(perfil.usuario)}`),
@@ -151,7 +152,7 @@ export const WebServiceBelvani = {
   },
 
   /** Which of the given entities the server wants downloaded. */
-  buscaEntidadesSincronizacao(perfil: PerfilServidor, entidades: object[]): Promise<RespostaHttp> {
+  async buscaEntidadesSincronizacao(perfil: PerfilServidor, entidades: object[]): Promise<RespostaHttp> {
     return exec(perfil, {
       metodo: 'POST',
       url: getUrlKnd(perfil, 'entidades/sincronizar'),
@@ -170,7 +171,7 @@ export const WebServiceBelvani = {
   },
 
   /** Public data of a company ("J") or person ("F") by its document. */
-  buscaDadosCliente(perfil: PerfilServidor, documento: string, tipoInscricao: 'J' | 'F'): Promise<RespostaHttp> {
+  async buscaDadosCliente(perfil: PerfilServidor, documento: string, tipoInscricao: 'J' | 'F'): Promise<RespostaHttp> {
     return exec(perfil, {
       metodo: 'GET',
       url: getUrlKnd(perfil, `v2/consulta/receitaws/${encodeURIComponent(documento)}/${tipoInscricao}`),
@@ -188,11 +189,11 @@ export const WebServiceBelvani = {
     })
   },
 
-  executaLogoutBelvani(perfil: PerfilServidor): Promise<RespostaHttp> {
+  async executaLogoutBelvani(perfil: PerfilServidor): Promise<RespostaHttp> {
     return execBlv({ metodo: 'GET', url: getUrlAcessoBelvani(perfil, URL_LOGOUT) })
   },
 
-  executaEnvioEmailPedido(perfil: PerfilServidor, pedido: { idPedidoBlv?: number }): Promise<RespostaHttp> {
+  async executaEnvioEmailPedido(perfil: PerfilServidor, pedido: { idPedidoBlv?: number }): Promise<RespostaHttp> {
     const id = String(pedido.idPedidoBlv)
     return execBlv({
       metodo: 'POST',

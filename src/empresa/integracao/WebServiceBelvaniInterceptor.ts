@@ -5,7 +5,7 @@
 import { Sessao } from '@/base/sessao/Sessao'
 import { http, type RequisicaoHttp, type RespostaHttp, semResposta } from '@/plataforma/http'
 import { requisicaoLogin, requisicaoLogout } from './autenticacao'
-import { getUrlKnd, type PerfilServidor } from './enderecos'
+import { getRaizKnd, type PerfilServidor } from './enderecos'
 import { isServerVorn, isSucesso } from './respostas'
 
 const timeoutLogout = 60_000
@@ -109,5 +109,5 @@ function isAceita(resposta: RespostaHttp): boolean {
 
 /** A user at one server. */
 function identidade(perfil: PerfilServidor): string {
-  return JSON.stringify([getUrlKnd(perfil), perfil.contexto, perfil.usuario])
+  return JSON.stringify([getRaizKnd(perfil), perfil.contexto, perfil.usuario])
 }

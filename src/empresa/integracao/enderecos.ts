@@ -1,6 +1,7 @@
 /** Where a profile's requests go: hosts, contexts and addresses of the two server systems. */
 
 import { Network } from '@/base/aparelho/Network'
+import { Falha } from '@/base/utils/Falha'
 import { CONFIG } from '@/config'
 import { WebServiceServidor } from '@/dados/model/perfis'
 import { aparelho } from '@/plataforma/aparelho'
@@ -58,13 +59,25 @@ export function getHostBlv(perfil: PerfilServidor): string {
 
 /** Address on the app's web service. */
 export function getUrlKnd(perfil: PerfilServidor, caminho = ''): string {
+  exigeHost(getServidorHostKnd(perfil))
   const versao = REGEX_VERSAO_URL.test(caminho) ? '' : `${CONFIG.webServiceVersao}/`
-  return `${getHostKnd(perfil)}${getWebServiceContexto(perfil)}/${versao}${caminho}`
+  return `${getRaizKnd(perfil)}${versao}${caminho}`
+}
+
+/** Tells one web service from another, also where no host is set. */
+export function getRaizKnd(perfil: PerfilServidor): string {
+  return `${getHostKnd(perfil)}${getWebServiceContexto(perfil)}/`
 }
 
 /** Address on the web order-entry system. */
 export function getUrlAcessoBelvani(perfil: PerfilServidor, caminho: string): string {
+  exigeHost(getServidorHostBlv(perfil))
   return `${getHostBlv(perfil)}${perfil.contexto}/${caminho}`
+}
+
+/** Without a host, the first word of the path would be taken for it, and the password sent there. */
+function exigeHost(host: string): void {
+  if (!host.trim()) throw new Falha('O endereço do servidor não está configurado neste aplicativo!')
 }
 
 function isProducao({ webServiceServidor }: PerfilServidor): boolean {

@@ -4,15 +4,13 @@ import { type Comando, ErroSQL, falhaAoAbrir, isLeitura, type Motor, type Result
 /** The phone's native SQLite: the same modern version on every phone, in files that the system never empties. */
 export function sqliteTelefone(plataforma: 'android' | 'ios', plugin: CapacitorSQLitePlugin = CapacitorSQLite): Motor {
   const conexoes = new SQLiteConnection(plugin)
-  // The native half outlives a reload of the page, with its connections and an open transaction.
-  let inicio: Promise<unknown> | undefined
+  const liberados = new Map<string, Promise<void>>()
   const cria = async (nome: string) => {
     try {
-      inicio ??= conexoes.checkConnectionsConsistency()
-      await inicio
+      if (!liberados.has(nome)) liberados.set(nome, liberaDaPaginaAnterior(plugin, nome))
+      await liberados.get(nome)
       return await conexoes.createConnection(nome, false, 'no-encryption', 1, false)
     } catch (erro) {
-      inicio = undefined
       const semPlugin = (erro as { code?: string }).code === 'UNIMPLEMENTED'
       throw falhaAoAbrir(semPlugin ? new ErroSQL('Plugin de acesso a base de dado SQLite não carregado!') : erro)
     }
@@ -87,6 +85,15 @@ export function sqliteTelefone(plataforma: 'android' | 'ios', plugin: CapacitorS
       }
     },
   }
+}
+
+/**
+ * The native half outlives a reload of the page, with its connections and an open transaction. Closed with that
+ * transaction standing, Android keeps the file locked. As a rule nothing was left, and both calls are refused.
+ */
+async function liberaDaPaginaAnterior(plugin: CapacitorSQLitePlugin, database: string): Promise<void> {
+  await plugin.rollbackTransaction({ database }).catch(() => {})
+  await plugin.closeConnection({ database, readonly: false }).catch(() => {})
 }
 
 /** On iOS every number arrives as a real: in a text column 12 would become "12.0". */
