@@ -1,16 +1,12 @@
 /** Gestures on the header bar of any screen: a long press takes a screenshot, a double tap shows the profile. */
 
 import { Log } from '@/base/log/Log'
-import { toqueLongo } from '@/componentes/toqueLongo'
+import { noControle, toqueLongo } from '@/componentes/toqueLongo'
 
 const TOQUE_DUPLO = 300
-const CONTROLES = 'button, input, label, ion-button, ion-checkbox'
 let anterior = 0
 
-/** Taps on a button of the bar are meant for the button, however long or fast they are. */
-function naBarra({ target }: Event): boolean {
-  return !!(target as Element).closest('ion-header') && !(target as Element).closest(CONTROLES)
-}
+const naBarra = (evento: Event) => !!(evento.target as Element).closest('ion-header') && !noControle(evento)
 
 export function fotografa(): void {
   import('@/empresa/Compartilhamento').then(({ Compartilhamento }) => Compartilhamento.Tela()).catch(Log.error)

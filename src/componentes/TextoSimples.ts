@@ -14,5 +14,5 @@ const desenha = (nos: No[]): VNodeChild[] =>
 export default defineComponent({
   name: 'TextoSimples',
   props: { texto: { type: String, default: '' }, tag: { type: String, default: 'div' } },
-  setup: (props) => () => h(props.tag, desenha(leTextoSimples(props.texto))),
+  setup: (props) => () => h(props.tag, desenha(leTextoSimples(String(props.texto ?? '')))),
 })

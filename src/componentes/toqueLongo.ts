@@ -2,6 +2,14 @@ const ESPERA = 500
 /** Up to here a finger that moves is still held still. */
 const FOLGA = 10
 
+const CONTROLES = 'a[href], button, input, label, select, textarea, ion-button, ion-checkbox, ion-radio, ion-toggle'
+
+/** A touch on a control is meant for it, however long it is, and not for the row or bar that it stands in. */
+export function noControle(evento: Event): boolean {
+  // By the path: the control's own handler may have had what was touched drawn anew.
+  return evento.composedPath().some((alvo) => alvo instanceof Element && alvo.matches(CONTROLES))
+}
+
 /** Listeners that tell a long press from a tap: the tap that would follow it is swallowed. */
 export function toqueLongo(aoSegurar: (evento: PointerEvent) => void) {
   let espera: ReturnType<typeof setTimeout> | undefined
@@ -13,6 +21,7 @@ export function toqueLongo(aoSegurar: (evento: PointerEvent) => void) {
     pointerdown(evento: PointerEvent) {
       solta()
       segurado = false
+      if (noControle(evento)) return
       inicio = evento
       espera = setTimeout(() => {
         segurado = true

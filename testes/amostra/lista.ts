@@ -3,6 +3,8 @@
 import { createApp } from 'vue'
 import App from '@/app/App.vue'
 import { estados } from '@/app/estados'
+import { dialogos } from '@/base/mensagem/dialogos'
+import { Loading } from '@/base/mensagem/Loading'
 import { iniciaIonic } from '@/componentes/ionic/inicia'
 import type { EstadoTela } from '@/componentes/TabelaEstados'
 import { sistema } from '@/plataforma/sistema'
@@ -10,6 +12,7 @@ import { abreBanco } from '../ferramentas/banco'
 import { navegacaoLivre as navegacao } from '../ferramentas/navegacao'
 import '@/app/estilo.css'
 import { respondeVoltar } from '@/app/voltar'
+import AmostraFalha from './AmostraFalha.vue'
 import { TABELAS } from './produtosAmostra'
 
 const entidade = 'ProdutoAmostra'
@@ -18,12 +21,17 @@ const telas: Record<string, EstadoTela> = {
   longa: { titulo: 'Lista longa', entidade, pagina: () => import('./ListaLonga.vue') },
   ferramentas: { titulo: 'Ferramentas', entidade, pagina: () => import('./ListaFerramentas.vue') },
   espera: { titulo: 'Sem resposta', entidade, pagina: () => import('./ListaEspera.vue') },
+  quantidades: { titulo: 'Quantidades', entidade, pagina: () => import('./ListaQuantidades.vue') },
+  falha: { titulo: 'Com falha', pagina: async () => ({ default: AmostraFalha }) },
   mapa: { titulo: 'Mapa', pagina: () => import('./AmostraMapa.vue') },
 }
 Object.assign(estados, telas)
 navegacao.registra(estados)
 sistema.aoVoltar(respondeVoltar)
 await abreBanco(TABELAS, 'lista.db')
+
+// For who looks on from outside.
+Object.assign(globalThis, { dialogos, Loading, AmostraFalha })
 
 navegacao.vai('amostra')
 iniciaIonic()

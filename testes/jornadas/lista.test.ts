@@ -79,6 +79,45 @@ it('tells a tap, a long press and the button behind a row apart', async () => {
   await page.locator('.dialogo').waitFor({ state: 'detached' })
 })
 
+it('keeps typing in the same record when rows move, and takes no tap on a control for one on its row', async () => {
+  await abre('Quantidades')
+  const quantidades = () => page.evaluate('lista.linhas.map((linha) => linha.quantidade)')
+  await tela(page).getByText('Mais').last().click()
+  await tela(page).getByLabel('Cinto').click()
+  await page.keyboard.type('1')
+  await page.evaluate('lista.pesquisa = "to "')
+  await linhas().nth(2).waitFor({ state: 'detached' })
+  await page.keyboard.type('2')
+  expect(await quantidades()).toEqual([0, 12, 1])
+
+  await page.evaluate('Loading.exibeLoading("Aguarde")')
+  await page.keyboard.type('3')
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Enter')
+  expect(await quantidades()).toEqual([0, 12, 1])
+  expect(await page.locator('.dialogo').count()).toBe(0)
+})
+
+it('loses only the screen or dialog that could not be drawn', async () => {
+  const registros: string[] = []
+  page.on('console', (registro) => registros.push(registro.text()))
+  await abre('Com falha')
+  await tela(page).getByText('Tentar novamente').click()
+  await tela(page).getByText('Voltar').last().click()
+  expect(registros.join()).toContain('toFixed')
+
+  for (const [dialogo, texto] of [
+    ['{ componente: AmostraFalha, forma: "tela" }', 'Não foi possível exibir esta janela.'],
+    ['{ corpo: "<b>".repeat(2000) + "Fundo", botoes: [{ texto: "OK" }] }', 'Fundo'],
+    ['{ corpo: ["Sem saldo"], botoes: [{ texto: "OK" }] }', 'Sem saldo'],
+  ]) {
+    await page.evaluate(`void dialogos.abre(${dialogo})`)
+    await responde(page, 'OK', texto)
+  }
+  await abre('Lista longa')
+  await linhas().first().waitFor()
+})
+
 it('sorts by the handles of its panel, and reads the rows again when it is pulled', async () => {
   await abre('Lista longa')
   await linhas().first().waitFor()
@@ -140,6 +179,10 @@ it('keeps the choices of the period panel from the screen until they are applied
   await expect
     .poll(filtro)
     .toMatchObject({ periodo: 11, inicio: expect.any(String), representante: { representante: 2, descricao: 'Rui' } })
+
+  await tela(page).getByLabel('Filtros').click()
+  await tela(page).getByRole('button', { name: 'Representante Rui' }).click()
+  await page.locator('.dialogo').getByText('Selecione uma opção').waitFor()
 })
 
 it('closes the side panel by its own button, by the back button and when it is applied', async () => {

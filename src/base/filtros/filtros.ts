@@ -4,6 +4,7 @@
  * They never fail: what they can't read comes back as it is or as an empty text.
  */
 
+import { filter, limitTo, orderBy } from './deListas'
 import { Formatador } from './Formatador'
 import { currency, date, number } from './gerais'
 
@@ -11,6 +12,11 @@ export const filtros = {
   number,
   currency,
   date,
+  limitTo,
+  filter,
+  orderBy,
+  uppercase: (valor: unknown) => (typeof valor === 'string' ? valor.toUpperCase() : valor),
+  lowercase: (valor: unknown) => (typeof valor === 'string' ? valor.toLowerCase() : valor),
 
   money: (valor: unknown, casas?: number | null) => currency(valor, 'R$', casas ?? 2),
   valorUnitario: (valor: unknown, casas?: number | null) => currency(valor, 'R$', casas || 2),
@@ -64,7 +70,8 @@ export const filtros = {
     const procurado = texto.toLowerCase()
     return lista.filter((item) =>
       Object.values(item).some(
-        (valor) => valor !== 0 && ['string', 'number'].includes(typeof valor) && contem(valor, procurado),
+        (valor) =>
+          valor !== 0 && ['string', 'number'].includes(typeof valor) && String(valor).toLowerCase().includes(procurado),
       ),
     )
   },
@@ -108,14 +115,6 @@ function documento<T>(valor: T, tamanho: number, partes: RegExp, marcado: string
   return valor ? Formatador.setCharFrente('0', String(valor), tamanho).replace(partes, marcado) : valor
 }
 
-/** No value keeps every entry; one that begins with "!" keeps those that don't match the rest of it. */
 function comCampo<T>(lista: T[], campo: string, valor: unknown): T[] {
-  if (!lista || valor === undefined || valor === null) return lista
-  const texto = String(valor).toLowerCase()
-  const procurado = texto.replace(/^!/, '')
-  return lista.filter((item) => contem((item as Record<string, unknown>)[campo], procurado) !== texto.startsWith('!'))
-}
-
-function contem(campo: unknown, procurado: string): boolean {
-  return campo !== undefined && campo !== null && String(campo).toLowerCase().includes(procurado)
+  return valor === undefined || valor === null ? lista : filter(lista, { [campo]: valor })
 }

@@ -1,6 +1,7 @@
 /** The number, currency and date forms that expressions may name beside the app's own filters, which stand on them. */
-import { Data, leData } from '@/base/utils/Data'
+import { leData } from '@/base/utils/Data'
 import { leNumero, Parse } from '@/base/utils/Parse'
+import { escreveData } from './padraoData'
 
 /** Brazilian form; without a count the number's own decimals, at most three. What is no number gives an empty text. */
 export function number(valor: unknown, casas?: number | null): string {
@@ -35,17 +36,6 @@ function formato(casas: number | undefined): Intl.NumberFormat {
   return feito
 }
 
-/** Where the parts of a pattern stand in the 14 digits of a date. */
-const PARTES: Record<string, [number, number]> = {
-  yyyy: [0, 4],
-  yy: [2, 4],
-  MM: [4, 6],
-  dd: [6, 8],
-  HH: [8, 10],
-  mm: [10, 12],
-  ss: [12, 14],
-}
-
 type SemData<T> = Exclude<T, Date | number | null | undefined>
 
 /** Local time by a pattern such as "dd/MM HH:mm". A text of digits counts milliseconds; what is no date stays as it is. */
@@ -53,6 +43,5 @@ export function date<T>(valor: T, padrao = 'dd/MM/yyyy'): SemData<T> | string {
   if (valor === undefined || valor === null) return ''
   const data = leData(typeof valor === 'string' && /^-?\d+$/.test(valor) ? Number(valor) : valor)
   if (!data) return valor as SemData<T>
-  const digitos = Data.carimbo(data)
-  return padrao.replace(/yyyy|yy|MM|dd|HH|mm|ss/g, (parte) => digitos.slice(...PARTES[parte]))
+  return escreveData(data, padrao)
 }

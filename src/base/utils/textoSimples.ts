@@ -15,6 +15,9 @@ const ENTIDADES: Record<string, string> = {
   '&amp;': '&',
 }
 
+/** Tags opened beyond this depth count for nothing: thousands of them would overflow the stack of whoever draws them. */
+const PROFUNDIDADE = 16
+
 /** Makes outside text safe to put between markup: nothing in it counts as markup. */
 export function protegeTexto(texto: string): string {
   return texto.replaceAll('&', '&amp;').replaceAll('<', '&lt;')
@@ -36,7 +39,7 @@ export function leTextoSimples(texto: string): No[] {
     else if (marca[1]) {
       const inicio = abertos.findLastIndex((aberto) => aberto.tag === tag)
       if (inicio > 0) abertos.length = inicio
-    } else {
+    } else if (abertos.length <= PROFUNDIDADE) {
       const no = { tag: tag as 'b' | 'p', alinhamento: marca[3]?.toLowerCase(), filhos: [] }
       topo().push(no)
       abertos.push(no)

@@ -1,9 +1,12 @@
 import { describe, expect, it } from 'vitest'
-import { effectScope, nextTick, ref } from 'vue'
+import { computed, effectScope, nextTick, reactive, ref } from 'vue'
 import { situacaoPedido } from '@/componentes/situacaoPedido'
+import { avaliaExpressao } from '@/empresa/configurador/avaliaExpressao'
 import { posicaoEstoque } from '@/modulos/estoque/posicaoEstoque'
 import { escreveNumero, leDigitado, limpaNumero, maiorNumero } from './numberDecimal'
+import { observaAusentes } from './observaAusentes'
 import { type Escrita, useDigitacao } from './useDigitacao'
+import { useOpcoes } from './useOpcoes'
 import { buscaErro, type CampoLido } from './validaFormulario'
 
 describe('the first fault of a form', () => {
@@ -119,6 +122,25 @@ describe('a number field', () => {
     expect([campo.texto.value, preco.value]).toEqual(['0,00', 0])
     escopo.stop()
   })
+})
+
+it.each(['produto.peso', 'produto.peso * 1', 'peso * 1'])(
+  'the formula %s learns of a property that comes later',
+  (formula) => {
+    const item = reactive({ produto: {} })
+    const valor = computed(() => avaliaExpressao(formula, observaAusentes(item)))
+    expect(valor.value).toBeFalsy()
+    Object.assign(formula.includes('.') ? item.produto : item, { peso: 3 })
+    expect(valor.value).toBe(3)
+  },
+)
+
+it('a combo field follows options that are replaced in place', () => {
+  const valores = reactive([{ chave: 1, valor: 'Ivoti' }])
+  const { escolhida } = useOpcoes({ valores, expressao: 'Cidade' }, () => 1)
+  expect(escolhida.value?.valor).toBe('Ivoti')
+  valores.splice(0, 1, { chave: 1, valor: 'Canela' })
+  expect(escolhida.value?.valor).toBe('Canela')
 })
 
 describe('the status badge', () => {

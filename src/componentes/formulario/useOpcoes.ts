@@ -19,9 +19,9 @@ export function useOpcoes(campo: CampoOpcoes, valor: () => unknown, legenda?: st
 
   /** Undefined while nobody knows them. */
   const opcoes = computed(() => {
-    // Of thousands of entries the list is watched, not each one.
-    void campo.valores?.length
-    const lista = toRaw(campo.valores) ?? lidas?.value
+    // Of thousands of entries the list is watched as a whole, not each one. A copy, or a change in place would pass unseen.
+    void campo.valores?.values()
+    const lista = toRaw(campo.valores)?.slice() ?? lidas?.value
     return campo.expressao ? lista : lista && VornComboBox.carregaOpcoesDefault(lista, legenda)
   })
 

@@ -6,10 +6,10 @@
 import { type InjectionKey, shallowReactive, watch } from 'vue'
 import { Log } from '@/base/log/Log'
 import { navegacao } from '@/base/navegacao/navegacao'
+import { type Ordem, ordenaLinhas } from '@/base/utils/ordenaLinhas'
 import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
 import type { Nivel } from '@/empresa/configurador/layouts'
 import { filtraLinhas } from './filtraLinhas'
-import { type Ordem, ordenaLinhas } from './ordenaLinhas'
 
 export interface OpcoesLista<T> {
   /** Reads the rows; with `primeiras`, at first no more than the limit given. */

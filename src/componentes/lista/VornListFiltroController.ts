@@ -151,7 +151,7 @@ export function VornListFiltroController({ campoPesquisa, muda, filtrar, foco }:
   }
 }
 
-function textoDe(valor: ValorPesquisa): string {
+export function textoDe(valor: ValorPesquisa): string {
   return String(typeof valor === 'object' ? valor.filtro : valor)
 }
 

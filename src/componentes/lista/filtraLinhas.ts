@@ -14,7 +14,8 @@ export async function filtraLinhas<T extends object>(
   texto: string,
   atual: () => boolean = () => true,
 ): Promise<T[] | undefined> {
-  const procurado = texto.toLowerCase()
+  // Keyboards put a blank behind a word that they complete.
+  const procurado = texto.trim().toLowerCase()
   const achadas: T[] = []
   let limite = performance.now() + FATIA
   for (const [indice, linha] of linhas.entries()) {

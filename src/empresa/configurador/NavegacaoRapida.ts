@@ -21,9 +21,9 @@ export const NavegacaoRapida = {
   /** Adds to a copy of the filter: every word of the text stands in one of the columns. */
   getFiltro(filtro: Filtro | undefined, { filtro: texto, campos, configuracao }: Pesquisa): Filtro {
     const novo = BaseDadosFiltro.create(filtro)
-    if (!texto || !campos.length) return novo
+    if (!texto?.trim() || !campos.length) return novo
     const primeira = configuracao?.pesquisaPalavra === PesquisaPalavra.PRIMEIRA
-    for (const palavra of texto.split(' ')) {
+    for (const palavra of texto.trim().split(/ +/)) {
       novo.beginExpression()
       for (const campo of campos) {
         const termo = primeira ? FiltroCondicao.CONTEM_INICIO_PRIMEIRA_PALAVRA : condicao

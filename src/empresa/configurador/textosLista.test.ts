@@ -107,3 +107,18 @@ describe('row texts', () => {
     expect(nomes({})).toEqual([])
   })
 })
+
+it.each([
+  ['nome | limitTo:3 | uppercase', 'BOL'],
+  ['nome | lowercase | limitTo:-2', 'sa'],
+  ["(cores | orderBy:'-nome')[0].nome", 'Verde'],
+  ["(cores | filter:'AZ')[0].nome", 'azul'],
+  ["(cores | filter:{ nome: '!az' } | orderBy:'nome' | limitTo:1)[0].nome", 'Rosa'],
+  ["dia | date:'hh:mm a'", '03:07 PM'],
+  [`dia | date:"EEE d/M/yy 'às' H'h'"`, 'qui 5/3/26 às 15h'],
+  ["dia | date:'fullDate'", 'quinta-feira, 5 de março de 2026'],
+  ['preco | money:-1', 'R$ 3'],
+])('a layout may say %s', (expressao, texto) => {
+  const cores = [{ nome: 'Rosa' }, { nome: 'Verde' }, { nome: 'azul' }]
+  expect(avaliaExpressao(expressao, { nome: 'Bolsa', cores, dia: new Date(2026, 2, 5, 15, 7), preco: 2.6 })).toBe(texto)
+})

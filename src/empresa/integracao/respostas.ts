@@ -54,7 +54,7 @@ export function isServerVorn({ cabecalhos }: RespostaHttp): boolean {
 function montaFalha({ status, statusText, data }: RespostaHttp): FalhaServidor {
   const mensagem = isWebServiceIndisponivel({ status })
     ? 'WebService está temporariamente indisponível. Tente novamente em alguns minutos!'
-    : data?.message || 'WebService indisponível!'
+    : [data?.message].flat().join('<br>') || 'WebService indisponível!'
   return new FalhaServidor(mensagem, status || undefined, statusText, data)
 }
 

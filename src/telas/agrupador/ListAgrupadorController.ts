@@ -36,6 +36,8 @@ export function ListAgrupadorController({ stateDestino, agrupador, filtro, param
     titulo: layout?.agrupadores?.findLast(({ tabela }) => tabela === nivel)?.nome ?? 'Listagem',
     /** The group chosen last, whose heading is bold. */
     focoAgrupador: undefined as LinhaVisao | undefined,
+    /** Counts the showings: each one gets an empty search bar. */
+    visita: 0,
   })
 
   let consulta: ServicoBusca
@@ -49,7 +51,6 @@ export function ListAgrupadorController({ stateDestino, agrupador, filtro, param
       return lidas
     },
   })
-  lista.exibePesquisa = true
   let leitura: Promise<void> | undefined
 
   return {
@@ -58,6 +59,8 @@ export function ListAgrupadorController({ stateDestino, agrupador, filtro, param
 
     /** Before each showing. A failure is logged and leaves the list as it was, or empty. */
     loadDados(): Promise<void> {
+      estado.visita++
+      Object.assign(lista, { pesquisa: '', exibePesquisa: true, exibeOrdem: false })
       leitura = lista.carrega().catch(() => {})
       return leitura
     },
