@@ -68,10 +68,10 @@ export const Atividade = {
       filtro.addFiltroEm('Usuario', [String(idRepresentante), ...logins])
     }
     const atividades = await BaseDados.buscar('Atividade', filtro)
-    const clientes = await Atividade.buscaClientes(atividades)
+    const clientes = await Atividade.buscaClientes(atividades).catch(Log.error)
     return atividades.map((atividade) => ({
       ...(atividade as AtividadeListada),
-      cliente: clientes.get(atividade.idCliente),
+      cliente: clientes?.get(atividade.idCliente),
       descricaoUsuario: Atividade.montaDescricaoAtividade(atividade, usuarios),
     }))
   },

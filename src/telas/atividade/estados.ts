@@ -4,7 +4,7 @@ import type { TabelaEstados } from '@/componentes/TabelaEstados'
 
 interface EstadosAtividade {
   'home-menu-lateral.atividade-listagem': SemParametros
-  'home-menu-lateral.atividade-manutencao': { action?: Acao; idAtividade?: number }
+  'home-menu-lateral.atividade-manutencao': { action: Acao; idAtividade?: number }
   'home-menu-lateral.atividade-calendario': SemParametros
   'home-menu-lateral.atividade-cliente-browser-selecao': SemParametros
 }
@@ -14,11 +14,11 @@ declare module '@/base/navegacao/navegacao' {
 }
 
 export const estadosAtividade: TabelaEstados<EstadosAtividade> = {
-  'home-menu-lateral.atividade-listagem': { titulo: 'Atividades' },
-  'home-menu-lateral.atividade-manutencao': { titulo: 'Atividade' },
-  'home-menu-lateral.atividade-calendario': { titulo: 'Calendário' },
+  'home-menu-lateral.atividade-listagem': { pagina: () => import('./atividade-listagem.vue') },
+  'home-menu-lateral.atividade-manutencao': { pagina: () => import('./atividade-manutencao.vue') },
+  'home-menu-lateral.atividade-calendario': { pagina: () => import('./atividade-calendario.vue') },
   'home-menu-lateral.atividade-cliente-browser-selecao': {
-    titulo: 'Escolha dos clientes',
+    pagina: () => import('./atividade-cliente-browser-selecao.vue'),
     entidade: 'AtividadeClienteBrowser',
   },
 }

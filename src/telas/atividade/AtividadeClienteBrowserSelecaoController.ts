@@ -1,0 +1,69 @@
+/** Plans a visit to each of the customers marked, all on one day. */
+import { addMinutes, set } from 'date-fns'
+import { reactive, shallowReactive } from 'vue'
+import { Mensagem } from '@/base/mensagem/Mensagem'
+import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { navegacao } from '@/base/navegacao/navegacao'
+import { criaLista } from '@/componentes/lista/Lista'
+import { Atividade } from '@/modulos/atividade/Atividade'
+import { AtividadeClienteBrowserSelecao } from '@/modulos/atividade/AtividadeClienteBrowserSelecao'
+import { criaAtividade } from '@/modulos/atividade/AtividadeEmEdicao'
+import { ImportadorAtividade } from '@/modulos/atividade/ImportadorAtividade'
+import { relogio } from '@/plataforma/relogio'
+
+export interface ClienteSelecao {
+  idCliente: number
+  itemSelecionado?: boolean
+}
+
+const INTERVALO_MINUTOS_ATIVIDADES = 1
+
+export function AtividadeClienteBrowserSelecaoController() {
+  const clientes = criaLista<ClienteSelecao>({ busca: () => AtividadeClienteBrowserSelecao.busca() })
+  const estado = shallowReactive({ selecionaTodosItens: true, dataReferencia: relogio.agora() })
+
+  function marca(cliente: ClienteSelecao, marcado: boolean) {
+    reactive(cliente).itemSelecionado = marcado
+  }
+
+  /** Stops at the first failure. Whoever got his visit is unmarked, so that a second try doesn't give him another. */
+  async function gravaAtividades(marcados: ClienteSelecao[]): Promise<void> {
+    const agora = relogio.agora()
+    const hora = { hours: agora.getHours(), minutes: agora.getMinutes(), seconds: agora.getSeconds(), milliseconds: 0 }
+    const dataInclusao = set(estado.dataReferencia, hora)
+    const registros = await Atividade.buscaClientes(marcados)
+    for (const [posicao, marcado] of marcados.entries()) {
+      const { idCliente } = marcado
+      const quando = addMinutes(dataInclusao, posicao * INTERVALO_MINUTOS_ATIVIDADES)
+      const dados = { idCliente, dataPrevistaInicial: quando, dataPrevistaFinal: quando }
+      try {
+        await ImportadorAtividade.gravaEntidade(criaAtividade(dados, registros.get(idCliente)))
+      } catch {
+        // The upload has told the user why.
+        return
+      }
+      marca(marcado, false)
+    }
+    navegacao.volta()
+  }
+
+  return {
+    clientes,
+    estado,
+    alterna: (cliente: ClienteSelecao) => marca(cliente, !cliente.itemSelecionado),
+
+    /** Those that the search hides too. */
+    selecionarItens() {
+      for (const cliente of clientes.linhas ?? []) marca(cliente, estado.selecionaTodosItens)
+      estado.selecionaTodosItens = !estado.selecionaTodosItens
+    },
+
+    async prosseguir() {
+      const marcados = clientes.linhas?.filter(({ itemSelecionado }) => itemSelecionado) ?? []
+      if (!marcados.length) await Mensagem.alerta('Selecione pelo menos 1 cliente!')
+      else if (await Mensagem.confirmacao('Deseja incluir as atividades?')) {
+        await gravaAtividades(marcados).catch(mostraFalha)
+      }
+    },
+  }
+}

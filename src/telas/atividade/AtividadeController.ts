@@ -1,0 +1,97 @@
+/** One visit: created, changed while it is pending, or only read. */
+import { computed, reactive, shallowReactive } from 'vue'
+import { Log } from '@/base/log/Log'
+import { Loading } from '@/base/mensagem/Loading'
+import { Mensagem } from '@/base/mensagem/Mensagem'
+import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { type Acao, navegacao } from '@/base/navegacao/navegacao'
+import { Sessao } from '@/base/sessao/Sessao'
+import { BaseDados } from '@/dados/db/BaseDados'
+import type { Cliente } from '@/dados/model/clientes'
+import type { Opcao } from '@/empresa/configurador/opcoes/VornComboBox'
+import { Atividade } from '@/modulos/atividade/Atividade'
+import { criaAtividade } from '@/modulos/atividade/AtividadeEmEdicao'
+import { ImportadorAtividade } from '@/modulos/atividade/ImportadorAtividade'
+
+const ordem = new Intl.Collator('pt-BR')
+
+export function AtividadeController(action: Acao, idAtividade?: number) {
+  const isSupervisor = !!Sessao.perfil?.isSupervisor()
+  const atividade = reactive(criaAtividade())
+  const estado = shallowReactive({
+    /** A stored visit can't be typed into before it was read. */
+    pronta: !idAtividade,
+    representantes: [] as Opcao[],
+    clientes: [] as Cliente[],
+  })
+  /** Where there is nothing to choose from, the field still names the visit's customer. */
+  const clientesrepresentante = computed(() => {
+    const clientes = estado.clientes.length || !atividade.cliente.idCliente ? estado.clientes : [atividade.cliente]
+    return clientes.map(opcaoCliente)
+  })
+
+  async function carrega(): Promise<void> {
+    try {
+      if (idAtividade) Object.assign(atividade, await Atividade.carregar(idAtividade))
+    } catch (erro) {
+      await mostraFalha(erro)
+      navegacao.volta()
+      return
+    }
+    estado.pronta = true
+    if (isSupervisor) estado.representantes = await Atividade.buscaRepresentantesUsuariosAtivos()
+    else if (action !== 'consultar') {
+      estado.clientes = (await buscandoClientes(BaseDados.buscar('Cliente')).catch(Log.error)) ?? []
+    }
+  }
+
+  return {
+    isSupervisor,
+    atividade,
+    estado,
+    clientesrepresentante,
+    carrega,
+
+    async recarregaClientesRepresentante() {
+      const dele = await buscandoClientes(Atividade.getClientesRepresentante(atividade.idRepresentante))
+      Object.assign(atividade, { representante: dele.representante, idCliente: undefined, cliente: {} })
+      if (dele.usuario) atividade.usuario = dele.usuario.usuario
+      // Without a user the visit would be nobody's.
+      const clientes = dele.usuario ? dele.clientes : []
+      estado.clientes = clientes.sort((a, b) => ordem.compare(a.razaoSocial ?? '', b.razaoSocial ?? ''))
+    },
+
+    loadCliente() {
+      const escolhido = clientesrepresentante.value.find(({ chave }) => chave === atividade.idCliente)
+      atividade.cliente = escolhido?.expressao ?? {}
+    },
+
+    onChangeDataPrevistaInicial() {
+      atividade.dataPrevistaFinal ??= atividade.dataPrevistaInicial
+    },
+
+    async prosseguir() {
+      try {
+        atividade.validar()
+      } catch (erro) {
+        return mostraFalha(erro)
+      }
+      if (!(await Mensagem.confirmacao('Deseja salvar a atividade?'))) return
+      const grava = action === 'incluir' ? ImportadorAtividade.gravaEntidade : ImportadorAtividade.regravaEntidade
+      // A failure has been shown, and the form stays as it was typed.
+      await grava(atividade).then(
+        () => navegacao.volta(),
+        () => {},
+      )
+    },
+  }
+}
+
+function opcaoCliente(cliente: Partial<Cliente>) {
+  return { chave: cliente.idCliente, valor: cliente.razaoSocial ?? '', expressao: cliente }
+}
+
+function buscandoClientes<T>(leitura: Promise<T>): Promise<T> {
+  Loading.exibeLoading('Buscando clientes....')
+  return leitura.finally(Loading.apagaLoading)
+}
