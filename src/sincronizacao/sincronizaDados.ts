@@ -36,6 +36,7 @@ export async function sincronizaDados(perfil: PerfilLogado, pedidosEnviar?: Pedi
   PrimeiroAcessoVersao.sincroniza(perfil)
   await ImportadorImagens.processaLogo(perfil)
 
+  // The ranges of prices are forgotten after a failure too: those that were read meanwhile have been taken back.
   perfil.dataUltimaSincronizacao = await emTransacao(async (conexao) => {
     Configuracoes.setConexao(conexao)
     try {
@@ -47,7 +48,6 @@ export async function sincronizaDados(perfil: PerfilLogado, pedidosEnviar?: Pedi
     } finally {
       Configuracoes.removeConexao()
     }
-    // Also after a failure: ranges that were read meanwhile have been taken back.
   }).finally(faixasGuardadas.esquece)
 
   await Perfil.regravar(perfil).catch(Log.error)

@@ -6,13 +6,11 @@ import { chaveDe, type ProdutoLista } from '../produtoLista'
 let cacheFaixaPreco = new Map<string, FaixaPreco[]>()
 
 export const faixasGuardadas = {
-  /** Reads what is missing for any number of items at once; the result gives each one's ranges. */
+  /** Reads what is missing for any number of items, which must not change meanwhile; the result gives their ranges. */
   async busca(itens: readonly ProdutoLista[]): Promise<(item: ProdutoLista) => FaixaPreco[]> {
     // A read that `esquece` overtakes fills the cache that was dropped, not the new one.
     const cache = cacheFaixaPreco
-    const faltam = itens
-      .filter((item) => !cache.has(chaveDe(item)))
-      .map(({ idListaPrecoProduto, idProduto }) => ({ idListaPrecoProduto, idProduto }))
+    const faltam = itens.filter((item) => !cache.has(chaveDe(item)))
     const faixasDe = await FaixaListaPrecoProduto.buscaVarios(faltam)
     for (const item of faltam) cache.set(chaveDe(item), faixasDe(item))
     return (item) => cache.get(chaveDe(item)) ?? []

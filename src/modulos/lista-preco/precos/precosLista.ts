@@ -39,9 +39,10 @@ export const precosLista = {
 
   /** `buscaPreco` for any number of items, in their order and in two statements at most. */
   async buscaPrecos(itens: readonly ProdutoQuantidade[]): Promise<Preco[]> {
-    const faixasDe = await faixasGuardadas.busca(itens)
+    const perguntas = itens.map(perguntaDe)
+    const faixasDe = await faixasGuardadas.busca(perguntas)
     const hoje = relogio.agora()
-    return itens.map((item) => {
+    return perguntas.map((item) => {
       const faixa = escolheFaixa(faixasDe(item), item.quantidade)
       return montaPrecoFaixa(faixa, faixa?.itemListaPreco, hoje)
     })
@@ -138,6 +139,11 @@ export const precosLista = {
     const hoje = relogio.agora()
     return produtos.map((produto) => montaOpcoes(porProduto.get(produto.idProduto) ?? [], produto, hoje))
   },
+}
+
+/** What decides an item's price, as it is now: the user may change the item while its ranges are read. */
+export function perguntaDe({ idListaPrecoProduto, idProduto, quantidade }: ProdutoQuantidade): ProdutoQuantidade {
+  return { idListaPrecoProduto, idProduto, quantidade }
 }
 
 /** The products' own prices by product id; a product that is gone has none. */

@@ -5,7 +5,7 @@ import { emOrdem } from '@/dados/model/ModeloDe'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import type { Preco } from '../faixas'
 import { chaveDe } from '../produtoLista'
-import { buscaPrecosProprios, type ProdutoQuantidade, precosLista } from './precosLista'
+import { buscaPrecosProprios, type ProdutoQuantidade, perguntaDe, precosLista } from './precosLista'
 
 export interface ItemPreco extends ProdutoQuantidade {
   /** May have been typed. */
@@ -45,10 +45,7 @@ export const recargaPrecos = {
 }
 
 async function carregaPrecoLista(itens: readonly ItemPreco[], isPossuiListasRepresentante: boolean): Promise<void> {
-  const perguntas = itens.map((item) => {
-    const { idListaPrecoProduto, idProduto, quantidade } = item
-    return { item, idListaPrecoProduto, idProduto, quantidade }
-  })
+  const perguntas = itens.map((item) => ({ item, ...perguntaDe(item) }))
   const daLista = await precosLista.buscaPrecos(perguntas)
   const precos = await precosLista.getPrecosItens(perguntas, daLista, isPossuiListasRepresentante)
   for (const [i, { item, ...pergunta }] of perguntas.entries()) {
