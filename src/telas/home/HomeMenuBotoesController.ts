@@ -70,16 +70,12 @@ export function HomeMenuBotoesController() {
       const lidas = await Configuracoes.busca(
         'isUtilizaNotificacaoPedidosDiretos',
         'getUtilizaNotificacaoNovaVersaoDisponivel',
-        'isUtilizaSaldoFlex',
-        'isUtilizaContatoTelemarketing',
       )
       estado.utilizaNotificacaoPedidosDiretos = lidas.isUtilizaNotificacaoPedidosDiretos
       estado.utilizaNotificacaoNovaVersaoDisponivel = Number.parseInt(
         String(lidas.getUtilizaNotificacaoNovaVersaoDisponivel),
         10,
       )
-      estado.utilizaSaldoFlex = lidas.isUtilizaSaldoFlex
-      estado.utilizaContatoTelemarketing = lidas.isUtilizaContatoTelemarketing
       notificacoes.verificaNotificacoesLoaded()
     } catch (erro) {
       Log.error(erro)
@@ -92,9 +88,18 @@ export function HomeMenuBotoesController() {
 
   async function carregaConfiguracoesBloqueioMenus() {
     if (!(await Configuracoes.isPossuiTabela())) return
-    const lidas = await Configuracoes.busca('isUtilizaFuncionalidadePedidos', 'isUtilizaConsultaProdutos')
+    const lidas = await Configuracoes.busca(
+      'isUtilizaFuncionalidadePedidos',
+      'isUtilizaConsultaProdutos',
+      'isUtilizaNotificacaoPedidosDiretos',
+      'isUtilizaSaldoFlex',
+      'isUtilizaContatoTelemarketing',
+    )
     estado.utilizaFuncionalidadePedidos = lidas.isUtilizaFuncionalidadePedidos
     estado.isUtilizaConsultaProdutos = lidas.isUtilizaConsultaProdutos
+    estado.utilizaNotificacaoPedidosDiretos = lidas.isUtilizaNotificacaoPedidosDiretos
+    estado.utilizaSaldoFlex = lidas.isUtilizaSaldoFlex
+    estado.utilizaContatoTelemarketing = lidas.isUtilizaContatoTelemarketing
   }
 
   function alterna(grupo: Grupo) {
