@@ -28,7 +28,8 @@ export function AtividadeListagemController() {
   })
   const filtro = criaFiltroRepresentante()
   const lista = criaLista<LinhaAtividades>({ entidade: '' })
-  let dias: [number, AtividadeListada[]][] = []
+  /** Made once a read: a drawn row stays as long as its record does. */
+  let dias: { dia: number; linhas: LinhaAtividades[] }[] = []
   let leituras = 0
 
   async function loadAtividade(): Promise<void> {
@@ -38,16 +39,16 @@ export function AtividadeListagemController() {
       Log.error,
     )
     if (leitura !== leituras) return
-    dias = [...porDia(lidas ?? [])].sort(([a], [b]) => a - b)
+    dias = Array.from(porDia(lidas ?? []), ([dia, atividades]) => ({
+      dia,
+      linhas: [{ dia, quantidade: atividades.length }, ...atividades.map((atividade) => ({ atividade }))],
+    })).sort((a, b) => a.dia - b.dia)
     montaLinhas()
   }
 
   function montaLinhas() {
     lista.rolagem?.fechaAcoes()
-    lista.linhas = dias.flatMap(([dia, atividades]) => [
-      { dia, quantidade: atividades.length },
-      ...(dia === estado.diaExibido ? atividades.map((atividade) => ({ atividade })) : []),
-    ])
+    lista.linhas = dias.flatMap(({ dia, linhas }) => (dia === estado.diaExibido ? linhas : linhas.slice(0, 1)))
   }
 
   return {
