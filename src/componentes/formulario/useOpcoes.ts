@@ -3,14 +3,21 @@ import { computed, toRaw } from 'vue'
 import { useLeitura } from '@/componentes/useLeitura'
 import { type Opcao, VornComboBox } from '@/empresa/configurador/opcoes/VornComboBox'
 import { VornComboBoxProcessador } from '@/empresa/configurador/opcoes/VornComboBoxProcessador'
+import type { EventosCampo } from './useAlteracoes'
 
-interface CampoOpcoes {
+export interface PropriedadesCombo extends EventosCampo {
+  model?: object
+  name?: string
+  titulo?: string
   valores?: readonly Opcao[]
+  /** Combo expression from which the options are read. */
   formula?: string
+  required?: boolean
   disabled?: boolean
-  /** Options drawn from their records: all of them are the host's. */
-  expressao?: string
 }
+
+/** With `expressao` the options are drawn from their records: all of them are the host's. */
+type CampoOpcoes = PropriedadesCombo & { expressao?: string }
 
 /** `legenda`: text of the entry that stands for no choice. */
 export function useOpcoes(campo: CampoOpcoes, valor: () => unknown, legenda?: string) {
