@@ -27,7 +27,7 @@ const { SAL, SSB } = Configuracoes.constantes.UTILIZA_SALDO_FLEX
 
 /** Keeps the phone's share of the flexible balance in step with the stored orders, and holds it against the limit. */
 export const ControleFlex = {
-  /** Within the transaction that writes the order. The order is read at the call: it may change while this waits. */
+  /** Within the transaction that writes the order. */
   calculaSaldoFlexPedido(pedido: PedidoComSaldo, conexao: Conexao): Promise<void> {
     return soma(pedido.idRepresentante, CalculadorDescontoAcrescimoFlexivel.calculaPedido(pedido), conexao)
   },

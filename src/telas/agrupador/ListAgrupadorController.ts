@@ -24,7 +24,7 @@ export type ParametrosAgrupador = {
 /** What the screen keeps in the order, so that the next visit starts at the group chosen last. */
 export interface PedidoAgrupador {
   indiceAgrupadorSelecionado?: number | null
-  configuracoes?: { posicionaAgrupadorSelecionado?: number }
+  configuracoes?: { posicionaAgrupadorSelecionado?: number | false }
 }
 
 export function ListAgrupadorController({ stateDestino, agrupador, filtro, parametro }: ParametrosAgrupador) {

@@ -1,0 +1,89 @@
+/** An order's item as the app works with it: the columns of its record, its sizes and discounts, and its product. */
+import { Parse } from '@/base/utils/Parse'
+import type { ItemPedido, ItemPedidoGrade } from '@/dados/model/pedidos'
+import { TIPO_TRANSACAO_VENDA } from '@/dados/model/pedidos'
+import type { Combinacao, Produto } from '@/dados/model/produtos'
+import { calculaCadeiaPreco, calculaValorSemDescontoEspecial } from './calculo/cadeiaPreco'
+import type { Percentual } from './calculo/cascata'
+import { numero } from './calculo/numeros'
+import type { ObjetoPedido } from './ObjetoPedido'
+import { getDescricaoTipoTransacao } from './transacoes'
+import { calculaIPI, calculaTributacaoItem, confereTributos, type Tributado } from './tributacao/tributosItem'
+import { validaItens } from './validacao/validaItens'
+
+const Colunas = class {} as new () => Partial<ItemPedido>
+
+/** Made by `ItemPedido.carregar`. Change any of its figures, then let it or its order `calculaValorTotal`. */
+export class ObjetoItem extends Colunas {
+  /** Not enumerable: the order holds the item in turn, and neither JSON nor a copy may follow the circle. */
+  declare readonly pedido: ObjetoPedido
+  produto?: Produto
+  combinacao?: Combinacao
+  itensGrade: Partial<ItemPedidoGrade>[] = []
+  itensDesconto: Percentual[] = []
+
+  /** Per unit, from the percentages. */
+  acrescimo = 0
+  desconto = 0
+  /** For the whole line, percentage and money together. */
+  valorAcrescimoTotal = 0
+  valorDescontoTotal = 0
+  receitaLiquida = 0
+  /** A surcharge typed in money, of which only the percentage that it gives counts. */
+  valorAcrescimoVirtual?: number
+  /** The course value that an untyped `valorUnitario` holds. */
+  valorCursoAplicado?: number
+  /** What the server's taxes were worked out for; there while `possuiDadosTributacao` holds. */
+  tributado?: Tributado
+
+  /** Only while the product browser checks what was chosen: the key of the choice that the item was made from. */
+  indice?: number | string
+  /** With `indice`: the sizes typed for all closed grids of that choice, and the sale quantity that they must reach. */
+  itensGradeFechadaOriginal?: readonly { quantidade?: number }[]
+  quantidadeVendaEscolhida?: number
+
+  constructor(pedido: ObjetoPedido) {
+    super()
+    Object.defineProperty(this, 'pedido', { value: pedido, writable: true, configurable: true })
+  }
+
+  /** Runs the price chain. Taxes that were worked out for other figures are dropped first. */
+  calculaValorTotal(): void {
+    confereTributos(this)
+    Object.assign(this, calculaCadeiaPreco(this, this.pedido))
+    calculaIPI(this)
+  }
+
+  calculaValorTotalSemDescontoEspecial(): number {
+    return calculaValorSemDescontoEspecial(this, this.pedido)
+  }
+
+  calculaPesoLiquidoTotal(): void {
+    this.pesoLiquidoTotal = Parse.Quantidade(numero(this.quantidade) * numero(this.produto?.pesoLiquido), 3)
+  }
+
+  /** Asks the server, where the company wants it and the phone is online; the order's totals follow the answer. */
+  calculaTributacao(): Promise<void> {
+    this.pedido.observa(this).calculaValorTotal()
+    this.pedido.somaItens()
+    return calculaTributacaoItem(this)
+  }
+
+  /** Fails with a `ValidaException`, or with the failure of a read. For many items there is `ItemPedido.validaItens`. */
+  validar(isBrowserProduto = false): Promise<void> {
+    return validaItens([this], isBrowserProduto)
+  }
+
+  /** How messages name the item: by its product in the product browser, else by its number. */
+  get indentificadorValidacao(): string {
+    return String((this.indice ? this.produto?.descricao : this.sequencia) ?? '')
+  }
+
+  isTipoPedidoVenda(): boolean {
+    return this.tipoTransacao === TIPO_TRANSACAO_VENDA
+  }
+
+  getDescricaoTipoTransacao(): string {
+    return getDescricaoTipoTransacao(this.tipoTransacao)
+  }
+}

@@ -1,0 +1,20 @@
+/** The six percentages of an order's header or of an item, which apply one after the other. */
+import { type Digitado, numero } from './numeros'
+
+export interface Percentual {
+  percentual?: Digitado
+}
+
+const ENTRADAS = 6
+
+/** The one percentage that the six amount to: 10 and 5 give 14.5. The server multiplies in this very order. */
+export function cascata(entradas: readonly Percentual[]): number {
+  let produto = 1
+  for (let i = 0; i < ENTRADAS; i++) produto *= numero(entradas[i]?.percentual) - 100
+  return produto / -10_000_000_000 + 100
+}
+
+/** Always six entries: copies of the first ones given, then blank ones. */
+export function seisEntradas<T extends object>(entradas: readonly T[] = []): Partial<T>[] {
+  return Array.from({ length: ENTRADAS }, (_, i) => ({ ...entradas[i] }))
+}

@@ -1,0 +1,97 @@
+/** What a new order starts with: some values at once, the others from the company's settings. */
+import { addDays } from 'date-fns'
+import { Sessao } from '@/base/sessao/Sessao'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { TipoRepresentante } from '@/dados/model/clientes'
+import { TIPO_VENCIMENTO, TipoPercentualCondicaoPagamento } from '@/dados/model/condicoes'
+import { PedidoPosicao, TIPO_TRANSACAO_COMODATO, TIPO_TRANSACAO_VENDA, TipoPedido } from '@/dados/model/pedidos'
+import { inteiro } from '@/empresa/configuracoes/ajuste'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import { relogio } from '@/plataforma/relogio'
+import { seisEntradas } from '../calculo/cascata'
+import type { ObjetoPedido } from '../ObjetoPedido'
+import { isRemessa } from '../transacoes'
+import { CondicaoPagamentoAcrescimo } from './CondicaoPagamentoAcrescimo'
+import { buscaConfiguracoes, buscaEmMemoria, semValor } from './configuracoesPedido'
+import { EspecieSaida } from './EspecieSaida'
+import { TipoPedidoInicializador } from './TipoPedido'
+
+export function inicializaDadosPedido(pedido: ObjetoPedido, tipoTransacaoPadrao?: number): void {
+  const { perfil } = Sessao
+  Object.assign(pedido, {
+    listaDescontoAcrescimo: seisEntradas(),
+    listaCondicaoPagamento: seisEntradas(),
+    posicao: PedidoPosicao.PENDENTE,
+    dataInclusao: relogio.agora(),
+    dataUltimaAlteracaoMobile: relogio.agora(),
+    percentualDescontoEspecial: 0,
+    valorIcms: 0,
+    margemLucroEnquadramento: 0,
+    tipoPedido: TipoPedido.INDUSTRIALIZACAO,
+    tipoRepresentante: TipoRepresentante.REPRESENTANTE,
+    idListaPrecoProduto: 0,
+    tipoTransacao: tipoTransacaoPadrao || TIPO_TRANSACAO_VENDA,
+    tipoPercentualCondicaoPagamento: TipoPercentualCondicaoPagamento.ACRESCIMO,
+    zonaFranca: false,
+    clienteForaRota: false,
+    enviaEmail: false,
+    idRepresentante: perfil?.isSupervisor() ? undefined : perfil?.idRepresentante,
+  } satisfies Partial<ObjetoPedido>)
+  pedido.calculaValorTotal()
+  pedido.possuiDadosTributacao = false
+  pedido.padroesLidos = lePadroes(pedido)
+}
+
+/** Today, or today and the company's delivery term; today also when the settings can't be read. */
+export async function inicializaDataEntrega(): Promise<Date> {
+  const { ACEITA_UTILIZA_DATA_INCLUSAO_MAIS_DIAS_PRAZO } = Configuracoes.constantes.ACEITA_DATA_ENTREGA_PEDIDO
+  const lidas = await Configuracoes.busca('getAceitaDataEntregaPedido', 'getDiasPrazoEntrega').catch(semValor)
+  const comPrazo = lidas?.getAceitaDataEntregaPedido === ACEITA_UTILIZA_DATA_INCLUSAO_MAIS_DIAS_PRAZO
+  return addDays(relogio.agora(), (comPrazo && lidas.getDiasPrazoEntrega) || 0)
+}
+
+/** A read that fails leaves its fields as they are. The shipment term follows the settings: its percentage type holds. */
+async function lePadroes(pedido: ObjetoPedido): Promise<void> {
+  const [dataEntrega, idEspecieSaida, configuracoes, emMemoria] = await Promise.all([
+    inicializaDataEntrega(),
+    EspecieSaida.getEspeciePadrao(pedido).catch(semValor),
+    buscaConfiguracoes(),
+    buscaEmMemoria(),
+    leCapa(pedido).catch(semValor),
+  ])
+  Object.assign(pedido, { dataEntrega, dataEntregaPadrao: new Date(dataEntrega), configuracoes, emMemoria })
+  if (idEspecieSaida) pedido.idEspecieSaida = idEspecieSaida
+  if (isRemessa(pedido.tipoTransacao)) await leCondicaoRemessa(pedido).catch(semValor)
+}
+
+async function leCapa(pedido: ObjetoPedido): Promise<void> {
+  const lidas = await Configuracoes.busca(
+    'getTipoFreteTransportadora',
+    'getTipoPedido',
+    'getTransportador',
+    'isAceitaListaCapaPedido',
+    'getCodListaPrecoPadraoPedido',
+    'getCodListaPrecoPadraoComodato',
+    'getAceitaDescontoAcrescimoCondicaoPagamento',
+  )
+  pedido.tipoFrete = inteiro(lidas.getTipoFreteTransportadora) || 0
+  pedido.tipoPedido = TipoPedidoInicializador.inicializa(lidas.getTipoPedido) ?? pedido.tipoPedido
+  if (lidas.getTransportador) pedido.idTransportador = lidas.getTransportador
+  if (lidas.isAceitaListaCapaPedido) {
+    const comodato = pedido.tipoTransacao === TIPO_TRANSACAO_COMODATO && inteiro(lidas.getCodListaPrecoPadraoComodato)
+    pedido.idListaPrecoProduto = comodato || inteiro(lidas.getCodListaPrecoPadraoPedido) || 0
+  }
+  const modos = Configuracoes.constantes.ACEITA_DESCONTO_ACRESCIMO_CONDICAO_PAGAMENTO
+  const modo = inteiro(lidas.getAceitaDescontoAcrescimoCondicaoPagamento)
+  if (modo === modos.SIM_PADRÃO_DESCONTO || modo === modos.SIM_SOMENTE_DESCONTO) {
+    pedido.tipoPercentualCondicaoPagamento = TipoPercentualCondicaoPagamento.DESCONTO
+  }
+}
+
+async function leCondicaoRemessa(pedido: ObjetoPedido): Promise<void> {
+  const tipoVencimento = TIPO_VENCIMENTO.REMESSA_TRANSPORTE
+  const condicao = await BaseDados.buscarPrimeiro('CondicaoPagamento', { tipoVencimento })
+  pedido.idCondicaoPagamento = condicao?.idCondicaoPagamento ?? 0
+  if (!condicao) return
+  CondicaoPagamentoAcrescimo.aplica(await CondicaoPagamentoAcrescimo.carregaDados(condicao.idCondicaoPagamento), pedido)
+}

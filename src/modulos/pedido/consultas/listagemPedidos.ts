@@ -1,0 +1,55 @@
+/** The rows of the order lists: plain records, as the company's layout `Pedido` shows them. */
+import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosFiltro, type Filtro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
+import { type Pedido, PedidoPosicao, type PosicaoPedido, PosicoesParaSelecao } from '@/dados/model/pedidos'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import type { LinhaProcessada } from '@/empresa/configurador/GridProcessadorExpressao'
+import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
+import { acrescenta, VisaoDinamicaDados } from '@/empresa/configurador/VisaoDinamicaDados'
+import { semValor } from '../condicoes/configuracoesPedido'
+
+/** The two positions are there where the company uses them; one that the order lacks is an empty record. */
+export type LinhaPedido = Pedido &
+  LinhaProcessada & { posicaoFaturamento?: Partial<PosicaoPedido>; posicaoBloqueio?: Partial<PosicaoPedido> }
+
+/** What every row carries, whatever the layout shows, as far as the dictionary has it. */
+const COLUNAS = [
+  'Data_Inclusao',
+  'Posicao',
+  'Valor_Total',
+  'Possui_Dados_Tributacao',
+  'Margem_Lucro_Enquadramento',
+  'envia_email',
+  'id_Posicao_Pedido',
+  'id_Posicao_Bloqueio',
+]
+
+export const listagemPedidos = {
+  /** In the layout's order. The filter names its columns with their table: `Pedido.Posicao`. */
+  async buscar(filtro: Filtro = BaseDadosFiltro.create()): Promise<LinhaPedido[]> {
+    const dados = VisaoDinamicaDados.monta('Pedido', undefined, filtro)
+    for (const nome of COLUNAS) acrescenta(dados.colunas, dados.tabela.getColuna(nome))
+    const linhas = await VisaoDinamica.buscarDados<LinhaPedido>('Pedido', filtro, undefined, dados)
+    if (!(await Configuracoes.isUtilizaPosicoesPedido())) return linhas
+    const posicoes = await BaseDados.buscar('PosicaoPedido')
+    const posicao = (id?: number) => posicoes.find(({ idPosicaoPedido }) => idPosicaoPedido === id) ?? {}
+    for (const linha of linhas) {
+      linha.posicaoFaturamento = posicao(linha.idPosicaoPedido)
+      linha.posicaoBloqueio = posicao(linha.idPosicaoBloqueio)
+    }
+    return linhas
+  },
+
+  /** Those that were never sent. A failed read fails: no rows would look like "all sent". */
+  buscaPedidosPendentes(): Promise<LinhaPedido[]> {
+    const filtro = BaseDadosFiltro.create().addFiltro('Pedido.Posicao', FiltroCondicao.IGUAL, PedidoPosicao.PENDENTE)
+    return listagemPedidos.buscar(filtro)
+  },
+
+  /** The positions that the list of all orders can be filtered by; none when they can't be read. */
+  async buscaPosicoesSelecao(): Promise<PosicaoPedido[]> {
+    const oferecidas: number[] = Object.values(PosicoesParaSelecao)
+    const posicoes = await BaseDados.buscar('PosicaoPedido').catch(semValor)
+    return posicoes?.filter(({ idPosicaoPedido }) => oferecidas.includes(idPosicaoPedido)) ?? []
+  },
+}

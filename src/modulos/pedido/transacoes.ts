@@ -1,0 +1,45 @@
+/** The six transaction types: what each is called, and where its quantity and its total stand. */
+import {
+  TIPO_TRANSACAO_BONIFICACAO,
+  TIPO_TRANSACAO_COMODATO,
+  TIPO_TRANSACAO_CONSIGNACAO,
+  TIPO_TRANSACAO_FEIRA,
+  TIPO_TRANSACAO_TROCA,
+  TIPO_TRANSACAO_VENDA,
+} from '@/dados/model/pedidos'
+
+const transacao = <N extends string, Q extends string>(tipo: number, descricao: string, nome: N, quantidade: Q) =>
+  ({
+    tipo,
+    descricao,
+    /** The field of a product browser's row. */
+    quantidade,
+    /** The field of the order. */
+    total: `valorTransacao${nome}`,
+    /** The setting that tells whether the company accepts the type. */
+    configuracao: `getTipoTransacao${nome}`,
+  }) as const
+
+export const TRANSACOES = [
+  transacao(TIPO_TRANSACAO_VENDA, 'Venda', 'Venda', 'quantidade'),
+  transacao(TIPO_TRANSACAO_TROCA, 'Troca', 'Troca', 'quantidadeTroca'),
+  transacao(TIPO_TRANSACAO_BONIFICACAO, 'Bonificação', 'Bonificacao', 'quantidadeBonificacao'),
+  transacao(TIPO_TRANSACAO_CONSIGNACAO, 'Consignação', 'Consignacao', 'quantidadeConsignacao'),
+  transacao(TIPO_TRANSACAO_COMODATO, 'Comodato', 'Comodato', 'quantidadeComodato'),
+  transacao(TIPO_TRANSACAO_FEIRA, 'Feira', 'Feira', 'quantidadeFeira'),
+] as const
+
+export type Transacao = (typeof TRANSACOES)[number]
+
+export function buscaTransacao(tipoTransacao: number | undefined): Transacao | undefined {
+  return TRANSACOES.find(({ tipo }) => tipo === tipoTransacao)
+}
+
+export function getDescricaoTipoTransacao(tipoTransacao: number | undefined): string {
+  return buscaTransacao(tipoTransacao)?.descricao ?? ''
+}
+
+/** Exchanges, bonuses and loans aren't paid for: such an order has a shipment term, whoever its customer is. */
+export function isRemessa(tipoTransacao: number | undefined): boolean {
+  return [TIPO_TRANSACAO_TROCA, TIPO_TRANSACAO_BONIFICACAO, TIPO_TRANSACAO_COMODATO].includes(tipoTransacao ?? 0)
+}

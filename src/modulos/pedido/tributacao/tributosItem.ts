@@ -1,0 +1,104 @@
+/**
+ * An item's taxes. Those from the server count only while what they were asked for is unchanged; the rule stands here
+ * and in no screen. Without them the phone works out the IPI alone.
+ */
+import { Network } from '@/base/aparelho/Network'
+import { calculaTotaisTributaveis, percentualDe } from '../calculo/cadeiaPreco'
+import { numero } from '../calculo/numeros'
+import type { ObjetoItem } from '../ObjetoItem'
+import { Calculador } from './Calculador'
+
+export interface Tributado {
+  /** The inputs of the request, as one text to compare. */
+  entradas: string
+  /** The discount of the states' agreements, which the server put in the item's `valorDesconto`. */
+  valorDesconto: number
+}
+
+/** The "no" of the tax flags; their "yes" is 1. */
+const NAO = 2
+const IPI = { TRIBUTADO: 1, NAO_TRIBUTADO: 2 }
+const ICMS_NAO_TRIBUTADO = 3
+
+const VALORES = [
+  'valorIpi',
+  'baseIpi',
+  'valorIcms',
+  'baseIcms',
+  'valorIcmsSt',
+  'baseIcmsSt',
+  'descontoIsencaoIcms',
+] as const
+
+/** The item must have been priced. An answer that arrives after its inputs have changed is dropped. */
+export async function calculaTributacaoItem(alvo: ObjetoItem): Promise<void> {
+  const item = alvo.pedido.observa(alvo)
+  const entradas = entradasTributacao(item)
+  const isAtual = () => entradasTributacao(item) === entradas
+
+  if (item.tributado?.entradas !== entradas) {
+    const percentuais = await Calculador.inicializaItem(item)
+    if (!percentuais || !isAtual()) return
+    Object.assign(item, percentuais)
+  }
+  const tributos = await Calculador.calculaItem(item)
+  if (!tributos || !isAtual()) return
+  Object.assign(item, tributos)
+  aceitaTributos(item)
+  item.calculaValorTotal()
+  item.pedido.somaItens()
+}
+
+/** The taxes that the item holds count for its figures as they are now. */
+export function aceitaTributos(item: ObjetoItem): void {
+  item.possuiDadosTributacao = true
+  item.tributado = { entradas: entradasTributacao(item), valorDesconto: numero(item.valorDesconto) }
+}
+
+export function confereTributos(item: ObjetoItem): void {
+  const { tributado } = item
+  if (!tributado) return
+  const isDescontoDoServidor = numero(item.valorDesconto) === tributado.valorDesconto
+  if (!isDescontoDoServidor || tributado.entradas !== entradasTributacao(item)) descartaTributos(item)
+}
+
+/** The amounts and the server's discount go; a discount that was typed over it stays. */
+export function descartaTributos(item: ObjetoItem): void {
+  if (numero(item.valorDesconto) === item.tributado?.valorDesconto) item.valorDesconto = 0
+  for (const valor of VALORES) if (item[valor]) item[valor] = 0
+  item.tributado = undefined
+  item.possuiDadosTributacao = false
+}
+
+/** What an item knows of its taxes before the server is asked, from its product and the order's customer. */
+export function inicializaDadosFiscais(item: ObjetoItem): void {
+  const { cliente } = item.pedido
+  descartaTributos(item)
+  item.idSituacaoTributariaIcms = ICMS_NAO_TRIBUTADO
+  item.clienteIcmsSuspenso = NAO
+  item.percentualInterestadualUnico = NAO
+  item.clienteIpiSuspenso = cliente.ipiSuspenso || NAO
+  item.idSituacaoTributariaIpi = cliente.tributacaoIpi || item.produto?.tipoTributacaoIpi || IPI.NAO_TRIBUTADO
+  item.percentualIpi = item.produto?.percentualIpi || undefined
+}
+
+/**
+ * The phone's own IPI, while the server has given none. Where the server will be asked none is made, but one that was
+ * made offline keeps following the item's total.
+ */
+export function calculaIPI(item: ObjetoItem): void {
+  if (item.possuiDadosTributacao) return
+  if (!item.valorIpi && item.pedido.emMemoria.isCalculaTributacao && Network.isOnline()) return
+  item.baseIpi = item.valorTotalLiquido
+  if (item.idSituacaoTributariaIpi === IPI.TRIBUTADO && item.clienteIpiSuspenso === NAO) {
+    item.valorIpi = percentualDe(numero(item.baseIpi), item.percentualIpi)
+  }
+}
+
+/** The order's gross total goes with the request too, but every other item moves it: it doesn't count here. */
+function entradasTributacao(item: ObjetoItem): string {
+  const { idCliente, tipoPedido, zonaFranca, frete } = item.pedido
+  const { liquido, bruto } = calculaTotaisTributaveis(item, item.pedido)
+  const doItem = [item.idProduto, item.tipoTransacao, liquido.toFixed(2), bruto.toFixed(2)]
+  return [...doItem, idCliente, tipoPedido, !!zonaFranca, numero(frete)].join(' ')
+}

@@ -1,0 +1,34 @@
+import { ValidaException } from '@/base/utils/ValidaException'
+import type { ItemPedido } from '@/dados/model/pedidos'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import type { ObjetoItem } from '../ObjetoItem'
+import type { ObjetoPedido } from '../ObjetoPedido'
+import { descricaoProduto } from './camposItem'
+
+type ChaveItem = Pick<ItemPedido, 'idProduto' | 'idCombinacao' | 'tipoTransacao'>
+
+/** Finds a product that the order holds already. Whether that refuses or only warns is the caller's setting. */
+export const ValidaItensRepetidos = {
+  /** Fails with a `ValidaException` for the first item that repeats `itemInserido`, or an earlier item of the order. */
+  async valida(pedido: ObjetoPedido, itemInserido: ChaveItem): Promise<void> {
+    const isConsideraOperacao = await Configuracoes.isConsideraOperacaoItensRepetidosPedido()
+    ValidaItensRepetidos.executaValidacaoItensRepetidos(pedido, itemInserido, isConsideraOperacao)
+  },
+
+  executaValidacaoItensRepetidos(pedido: ObjetoPedido, itemInserido: ChaveItem, isConsideraOperacao: boolean): void {
+    const chave = ({ idProduto, idCombinacao, tipoTransacao }: ChaveItem) =>
+      `${idProduto} ${idCombinacao || 0} ${isConsideraOperacao ? tipoTransacao : ''}`
+    const vistas = new Set([chave(itemInserido)])
+    for (const item of pedido.itens) {
+      if (vistas.has(chave(item))) throw new ValidaException(montaMensagem(item, isConsideraOperacao))
+      vistas.add(chave(item))
+    }
+  },
+}
+
+function montaMensagem(item: ObjetoItem, isConsideraOperacao: boolean): string {
+  const linhas = ['Produto já informado!', `Produto:${descricaoProduto(item)}`]
+  if (item.idCombinacao) linhas.push(`Combinação: ${item.idCombinacao}`)
+  if (isConsideraOperacao && item.tipoTransacao) linhas.push(`Tipo de transação: ${item.getDescricaoTipoTransacao()}`)
+  return linhas.join('<br>')
+}

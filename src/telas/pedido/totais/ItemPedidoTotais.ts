@@ -1,0 +1,70 @@
+/** The pop-up with the sums of an order's items, or of those that the product browser would add. */
+import { filtros } from '@/base/filtros/filtros'
+import { dialogos } from '@/base/mensagem/dialogos'
+import { ficaAbaixo } from '@/base/utils/limites'
+import type { LinhaValor } from '@/componentes/VornValores.vue'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import { totaisItens } from '@/modulos/pedido/calculo/totais'
+import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
+import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
+import { TRANSACOES } from '@/modulos/pedido/transacoes'
+
+export interface SecaoTotais {
+  titulo: string
+  linhas: LinhaValor[]
+}
+
+const { SIM } = Configuracoes.constantes.UTILIZA_TIPO_TRANSACAO
+const dinheiro = (rotulo: string, valor: number): LinhaValor => ({ rotulo, valor: filtros.money(valor) })
+
+export const ItemPedidoTotais = {
+  /** The flexible balance shown is the order's own, whichever the items are. */
+  async exibe(pedido: ObjetoPedido, itens: readonly ObjetoItem[]): Promise<void> {
+    const totais = totaisItens(itens)
+    const lidas = await Configuracoes.busca(
+      'getUtilizaTipoTransacao',
+      'isUtilizaSaldoFlex',
+      'isExibeValorMedioItensTotais',
+      'isExibeQuantidadePesoMobile',
+      ...TRANSACOES.map(({ configuracao }) => configuracao),
+    )
+    const transacoes = TRANSACOES.filter(
+      ({ configuracao, total }) => lidas[configuracao] === SIM && totais.transacoes[total],
+    )
+    const secao = (titulo: string, isExibida: boolean, ...linhas: LinhaValor[]) =>
+      isExibida ? [{ titulo, linhas }] : []
+    const secoes: SecaoTotais[] = [
+      secao(
+        'Valores',
+        true,
+        dinheiro('+ Valor Bruto', totais.valorBruto),
+        dinheiro('+ Acréscimo', totais.valorAcrescimo),
+        dinheiro('- Descontos', totais.valorDesconto),
+        dinheiro('= Mercadorias', totais.valorLiquido),
+      ),
+      secao('Impostos', true, dinheiro('+ ICMS substituto', totais.valorIcmsSt), dinheiro('+ IPI', totais.valorIpi)),
+      secao(
+        'Transações',
+        lidas.getUtilizaTipoTransacao === SIM,
+        ...transacoes.map(({ descricao, total }) => dinheiro(descricao, totais.transacoes[total])),
+      ),
+      secao('Saldo Flex', lidas.isUtilizaSaldoFlex, linhaSaldo(pedido.saldoFlexivel ?? 0)),
+      secao('Ticket Médio', lidas.isExibeValorMedioItensTotais, dinheiro('Média itens', totais.valorMedioItens)),
+      secao(
+        'Volumes',
+        lidas.isExibeQuantidadePesoMobile,
+        { rotulo: 'Quantidade', valor: filtros.quantidade(totais.quantidadeTotal) },
+        { rotulo: 'Peso Líquido', valor: filtros.quantidade(totais.pesoLiquidoTotal) },
+      ),
+    ].flat()
+    const { default: componente } = await import('./pedido-item-template-totais.vue')
+    const propriedades = { secoes, valorTotal: totais.valorTotal }
+    await dialogos.abre({ titulo: 'Totais Itens', componente, propriedades, botoes: [{ texto: 'Sair' }] })
+  },
+}
+
+/** The sign stands in the label; a balance of 0 shows no amount. */
+function linhaSaldo(saldo: number): LinhaValor {
+  if (ficaAbaixo(saldo, 0)) return dinheiro('- Saldo Pedido', -saldo)
+  return { rotulo: '+ Saldo Pedido', valor: ficaAbaixo(0, saldo) ? filtros.money(saldo) : '' }
+}
