@@ -38,8 +38,8 @@ export async function simulaTelefone(contexto: BrowserContext, quebrados: string
     CapacitorSQLite: pluginNativo('android') as unknown as Metodos,
     Device: { getInfo: () => ({ model: 'SM-A125M', osVersion: '11' }), getId: () => ({ identifier: 'a1b2c3d4' }) },
     FileTransfer: {
-      async downloadFile({ url, path }) {
-        const resposta = await fetch(url)
+      async downloadFile({ url, path, headers }) {
+        const resposta = await fetch(url, { headers })
         if (!resposta.ok) throw Object.assign(recusa('OS-PLUG-FLTR-0010'), { data: { httpStatus: resposta.status } })
         await writeFile(caminho(path), new Uint8Array(await resposta.arrayBuffer()))
       },
@@ -77,6 +77,16 @@ export async function simulaTelefone(contexto: BrowserContext, quebrados: string
     partilhados,
     lista: (diretorio: string) => readdir(join(pasta, 'EXTERNAL', diretorio)),
     le: (arquivo: string) => readFile(join(pasta, 'EXTERNAL', arquivo), 'utf8'),
+    /** The network comes or goes. */
+    async conecta(page: Page, connected: boolean) {
+      const data = { connected, connectionType: connected ? 'wifi' : 'none' }
+      for (const aviso of ouvintes.filter(({ pluginId }) => pluginId === 'Network')) {
+        await page.evaluate(
+          (resposta) => (globalThis as unknown as Ponte).androidBridge.onmessage({ data: resposta }),
+          JSON.stringify({ ...aviso, success: true, data, save: true }),
+        )
+      }
+    },
     /** The back button, told to whoever listens to the plugin and then to the page. */
     async voltar(page: Page) {
       const avisos = ouvintes.filter(

@@ -31,8 +31,12 @@ export function desenhaMapa(
   function colocaMarcador({ position, icon, content, events }: Marcador, contexto?: object) {
     const marcador = new google.maps.Marker({ position: ponto(position), map: mapa, icon })
     if (content) {
-      const aberta = new google.maps.InfoWindow({ content: janela(content, contexto) })
-      marcador.addListener('click', () => aberta.open(mapa, marcador))
+      // Made at the first tap: a map may hold thousands of markers.
+      let aberta: google.maps.InfoWindow | undefined
+      marcador.addListener('click', () => {
+        aberta ??= new google.maps.InfoWindow({ content: janela(content, contexto) })
+        aberta.open(mapa, marcador)
+      })
     }
     for (const [evento, trata] of Object.entries(events ?? {})) marcador.addListener(evento, trata)
   }

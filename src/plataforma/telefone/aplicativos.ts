@@ -6,11 +6,8 @@ export const aplicativosTelefone: Aplicativos = {
     return (await AppLauncher.canOpenUrl({ url: aplicativo })).value
   },
 
-  async abre(aplicativo) {
-    const { AppLauncher } = await import('@capacitor/app-launcher')
-    const { completed } = await AppLauncher.openUrl({ url: aplicativo })
-    if (!completed) throw new Error(`${aplicativo} não abriu`)
-  },
+  abre,
+  abreLink: abre,
 
   async abrePagina(url) {
     const { DefaultWebViewOptions, InAppBrowser } = await import('@capacitor/inappbrowser')
@@ -19,4 +16,10 @@ export const aplicativosTelefone: Aplicativos = {
       options: { ...DefaultWebViewOptions, showURL: false, clearCache: true, closeButtonText: 'Fechar' },
     })
   },
+}
+
+async function abre(url: string): Promise<void> {
+  const { AppLauncher } = await import('@capacitor/app-launcher')
+  const { completed } = await AppLauncher.openUrl({ url })
+  if (!completed) throw new Error(`${url} não abriu`)
 }

@@ -1,25 +1,28 @@
 /** The screens of the customers. */
 import type { Acao, SemParametros } from '@/base/navegacao/navegacao'
 import type { TabelaEstados } from '@/componentes/TabelaEstados'
+import type { ClienteContato } from '@/dados/model/clientes'
 
-/** What every screen of the frame may be opened with: naming one of these starts a new frame. */
-type MolduraCliente = { action?: Acao; idCliente?: number; contato?: unknown }
+/** Naming one of these starts a new frame: screens opened from within the frame are given neither. */
+export type MolduraCliente = { action?: Acao; idCliente?: number }
+type DeCliente = { idCliente: number }
 
 interface EstadosCliente {
   'home-menu-lateral.cliente-listagem': SemParametros
   'home-menu-lateral.cliente-manutencao': MolduraCliente
   'home-menu-lateral.cliente-manutencao.cliente-manutencao-detalhe': MolduraCliente
   'home-menu-lateral.cliente-manutencao.cliente-manutencao-formulario': MolduraCliente
-  'home-menu-lateral.cliente-manutencao.cliente-manutencao-listagem-contatos': MolduraCliente
-  'home-menu-lateral.cliente-manutencao.cliente-manutencao-contato': MolduraCliente
-  'home-menu-lateral.cliente-manutencao.cliente-manutencao-observacao': MolduraCliente
-  'home-menu-lateral.cliente-manutencao.cliente-manutencao-historico-produto': MolduraCliente
+  'home-menu-lateral.cliente-manutencao.cliente-manutencao-listagem-contatos': SemParametros
+  /** Without a contact, a new one. */
+  'home-menu-lateral.cliente-manutencao.cliente-manutencao-contato': { contato?: Partial<ClienteContato> }
+  'home-menu-lateral.cliente-manutencao.cliente-manutencao-observacao': SemParametros
+  'home-menu-lateral.cliente-manutencao.cliente-manutencao-historico-produto': SemParametros
   'home-menu-lateral.cliente-consulta-detalhe': { action?: Acao; idCliente?: number }
-  'home-menu-lateral.cliente-consulta-listagem-contatos': { idCliente?: number }
-  'home-menu-lateral.cliente-consulta-contato': { action?: Acao; contato?: unknown }
-  'home-menu-lateral.cliente-consulta-observacao': { idCliente?: number }
-  'home-menu-lateral.cliente-consulta-historico-produto': { idCliente?: number }
-  'home-menu-lateral.cliente-mapa': { idCliente?: number }
+  'home-menu-lateral.cliente-consulta-listagem-contatos': DeCliente
+  'home-menu-lateral.cliente-consulta-contato': { action?: Acao; contato?: Partial<ClienteContato> }
+  'home-menu-lateral.cliente-consulta-observacao': DeCliente
+  'home-menu-lateral.cliente-consulta-historico-produto': DeCliente
+  'home-menu-lateral.cliente-mapa': DeCliente
   'home-menu-lateral.cliente-mapa-clientes-proximos': SemParametros
 }
 
@@ -27,48 +30,62 @@ declare module '@/base/navegacao/navegacao' {
   interface Estados extends EstadosCliente {}
 }
 
+const moldura = 'home-menu-lateral.cliente-manutencao'
+
 export const estadosCliente: TabelaEstados<EstadosCliente> = {
-  'home-menu-lateral.cliente-listagem': { titulo: 'Clientes', entidade: 'Cliente' },
-  'home-menu-lateral.cliente-manutencao': {
-    titulo: 'Cliente',
-    parametros: { action: undefined, idCliente: undefined, contato: undefined },
-  },
+  'home-menu-lateral.cliente-listagem': { pagina: () => import('./lista/cliente-listagem.vue'), entidade: 'Cliente' },
+  'home-menu-lateral.cliente-manutencao': { parametros: { action: undefined, idCliente: undefined } },
   'home-menu-lateral.cliente-manutencao.cliente-manutencao-detalhe': {
-    titulo: 'Cliente',
+    pagina: () => import('./manutencao/cliente-manutencao-detalhe.vue'),
     entidade: 'Cliente',
-    moldura: 'home-menu-lateral.cliente-manutencao',
+    moldura,
   },
   'home-menu-lateral.cliente-manutencao.cliente-manutencao-formulario': {
-    titulo: 'Cliente',
+    pagina: () => import('./manutencao/cliente-manutencao-formulario.vue'),
     entidade: 'ClienteManutencao',
-    moldura: 'home-menu-lateral.cliente-manutencao',
+    moldura,
   },
   'home-menu-lateral.cliente-manutencao.cliente-manutencao-listagem-contatos': {
-    titulo: 'Contatos',
-    moldura: 'home-menu-lateral.cliente-manutencao',
+    pagina: () => import('./manutencao/cliente-manutencao-listagem-contatos.vue'),
+    moldura,
   },
   'home-menu-lateral.cliente-manutencao.cliente-manutencao-contato': {
-    titulo: 'Contato',
+    pagina: () => import('./manutencao/cliente-manutencao-contato.vue'),
     entidade: 'ClienteContato',
-    moldura: 'home-menu-lateral.cliente-manutencao',
+    moldura,
   },
   'home-menu-lateral.cliente-manutencao.cliente-manutencao-observacao': {
-    titulo: 'Observação',
-    moldura: 'home-menu-lateral.cliente-manutencao',
+    pagina: () => import('./manutencao/cliente-manutencao-observacao.vue'),
+    moldura,
   },
   'home-menu-lateral.cliente-manutencao.cliente-manutencao-historico-produto': {
-    titulo: 'Histórico de produtos',
+    pagina: () => import('./manutencao/cliente-manutencao-historico-produto.vue'),
     entidade: 'ItemNotaFiscal',
-    moldura: 'home-menu-lateral.cliente-manutencao',
+    moldura,
   },
-  'home-menu-lateral.cliente-consulta-detalhe': { titulo: 'Cliente', entidade: 'Cliente' },
-  'home-menu-lateral.cliente-consulta-listagem-contatos': { titulo: 'Contatos' },
-  'home-menu-lateral.cliente-consulta-contato': { titulo: 'Contato', entidade: 'ClienteContato' },
-  'home-menu-lateral.cliente-consulta-observacao': { titulo: 'Observação', entidade: 'Cliente' },
+  'home-menu-lateral.cliente-consulta-detalhe': {
+    pagina: () => import('./consulta/cliente-consulta-detalhe.vue'),
+    entidade: 'Cliente',
+    parametros: { action: 'consultar' },
+  },
+  'home-menu-lateral.cliente-consulta-listagem-contatos': {
+    pagina: () => import('./consulta/cliente-consulta-listagem-contatos.vue'),
+  },
+  'home-menu-lateral.cliente-consulta-contato': {
+    pagina: () => import('./consulta/cliente-consulta-contato.vue'),
+    entidade: 'ClienteContato',
+    parametros: { action: 'consultar' },
+  },
+  'home-menu-lateral.cliente-consulta-observacao': {
+    pagina: () => import('./consulta/cliente-consulta-observacao.vue'),
+    entidade: 'Cliente',
+  },
   'home-menu-lateral.cliente-consulta-historico-produto': {
-    titulo: 'Histórico de produtos',
+    pagina: () => import('./consulta/cliente-consulta-historico-produto.vue'),
     entidade: 'ItemNotaFiscal',
   },
-  'home-menu-lateral.cliente-mapa': { titulo: 'Localização' },
-  'home-menu-lateral.cliente-mapa-clientes-proximos': { titulo: 'Clientes Próximos' },
+  'home-menu-lateral.cliente-mapa': { pagina: () => import('./mapa/cliente-mapa.vue') },
+  'home-menu-lateral.cliente-mapa-clientes-proximos': {
+    pagina: () => import('./mapa/cliente-mapa-clientes-proximos.vue'),
+  },
 }

@@ -1,0 +1,48 @@
+/** The form in which a customer is created or changed, and its save. */
+import { Loading } from '@/base/mensagem/Loading'
+import { Mensagem } from '@/base/mensagem/Mensagem'
+import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { navegacao } from '@/base/navegacao/navegacao'
+import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
+import { Falha } from '@/base/utils/Falha'
+import { ValidaException } from '@/base/utils/ValidaException'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import { Cliente } from '@/modulos/cliente/Cliente'
+import type { ClienteEmManutencao } from './ClienteController'
+import { carregaCampos } from './carregaCampos'
+
+export function ClienteManutencaoFormularioController(manutencao: ClienteEmManutencao) {
+  const alteracao = manutencao.action === 'alterar'
+  let salvando = false
+
+  async function salva(): Promise<void> {
+    const cliente = manutencao.cliente.value
+    if (!cliente) throw new Falha('Não foi possível carregar o cliente selecionado!')
+    if (!cliente.contatos.length && (await Configuracoes.isObrigaClienteContato())) {
+      throw new ValidaException('É necessário incluir ao menos um contato para o cliente')
+    }
+    await Cliente[alteracao ? 'regravar' : 'gravar'](cliente, Sessao.perfil as PerfilLogado)
+  }
+
+  return {
+    titulo: alteracao ? 'Alteração' : 'Inclusão',
+    ...carregaCampos(manutencao),
+
+    /** One save at a time: a second tap would post the customer twice. */
+    async prosseguir(): Promise<void> {
+      if (salvando) return
+      salvando = true
+      try {
+        if (!(await Mensagem.confirmacao('Deseja salvar o cliente?'))) return
+        Loading.exibeLoading('Salvando cliente....')
+        await salva().finally(Loading.apagaLoading)
+        await Mensagem.informacao(alteracao ? 'Cliente alterado com sucesso!' : 'Cliente gravado com sucesso!')
+        navegacao.vai('home-menu-lateral.cliente-listagem', {}, { volta: true })
+      } catch (erro) {
+        await mostraFalha(erro, 'Não foi possível salvar o cliente!')
+      } finally {
+        salvando = false
+      }
+    },
+  }
+}

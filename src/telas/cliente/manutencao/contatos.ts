@@ -1,0 +1,62 @@
+/** The contacts of the customer under maintenance: their list, and one of them. All of it happens in memory. */
+import { reactive, toRaw, watch } from 'vue'
+import { Mensagem } from '@/base/mensagem/Mensagem'
+import { navegacao } from '@/base/navegacao/navegacao'
+import { criaLista } from '@/componentes/lista/Lista'
+import { type ClienteContato, ClienteContatoCargo, ClienteTipoInscricao } from '@/dados/model/clientes'
+import type { AlteracaoCampo } from '@/empresa/configurador/camposFormulario'
+import type { ClienteEmManutencao } from './ClienteController'
+
+export type Contato = Partial<ClienteContato>
+
+export function ClienteManutencaoListagemContatosController({ action, cliente }: ClienteEmManutencao) {
+  const lista = criaLista<Contato>({ entidade: '' })
+  watch(
+    () => cliente.value && [...cliente.value.contatos],
+    (contatos) => {
+      lista.linhas = contatos
+    },
+    { immediate: true },
+  )
+
+  return {
+    lista,
+    consulta: action === 'consultar',
+
+    /** Without a contact, a new one. */
+    abreContato(contato?: Contato): void {
+      navegacao.vai('home-menu-lateral.cliente-manutencao.cliente-manutencao-contato', { contato })
+    },
+
+    async excluiContato(contato: Contato): Promise<void> {
+      const dono = cliente.value
+      if (!dono || !(await Mensagem.confirmacao('Deseja excluir o contato?'))) return
+      dono.contatos = dono.contatos.filter((outro) => toRaw(outro) !== toRaw(contato))
+    },
+  }
+}
+
+/** A contact of the list is edited in place; a new one joins the list only when it is confirmed. */
+export function ClienteManutencaoContatoController({ action, cliente }: ClienteEmManutencao, existente?: Contato) {
+  const contato = reactive<Contato>(existente ?? {})
+  const campos: AlteracaoCampo[] = []
+
+  if (action !== 'consultar') {
+    const primeiro = !cliente.value?.contatos.length
+    campos.push({ name: 'cargo', disabled: primeiro })
+    if (primeiro) {
+      const juridica = cliente.value?.tipoInscricao === ClienteTipoInscricao.JURIDICA.key
+      contato.cargo = juridica ? ClienteContatoCargo.ENCARREGADO_COMERCIAL_FINANCEIRO : ClienteContatoCargo.PAI_MAE
+    }
+  }
+
+  return {
+    contato,
+    campos,
+
+    prosseguir(): void {
+      if (!cliente.value?.contatos.includes(contato)) cliente.value?.addClienteContato(contato)
+      navegacao.vai('home-menu-lateral.cliente-manutencao.cliente-manutencao-listagem-contatos', {}, { volta: true })
+    },
+  }
+}

@@ -1,0 +1,195 @@
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
+import { Telefone } from '@/base/aparelho/Telefone'
+import { Loading } from '@/base/mensagem/Loading'
+import { navegacao } from '@/base/navegacao/navegacao'
+import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
+import { BaseDados } from '@/dados/db/BaseDados'
+import type { ClienteModel } from '@/dados/model/ClienteModel'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import { trocaPorta } from '@/plataforma/porta'
+import { posicao } from '@/plataforma/posicao'
+import { Sincronizador } from '@/sincronizacao/Sincronizador'
+import { respondeDialogos } from '../../../testes/ferramentas/dialogos'
+import { iniciaEmpresa } from '../../../testes/ferramentas/empresa'
+import { estadosCliente, type MolduraCliente } from './estados'
+import { ClienteListagemController } from './lista/ClienteListagemController'
+import { ClienteController } from './manutencao/ClienteController'
+import { ClienteManutencaoFormularioController } from './manutencao/ClienteManutencaoFormularioController'
+import { ClienteManutencaoContatoController } from './manutencao/contatos'
+import { ClienteMapaClientesProximosController } from './mapa/ClienteMapaClientesProximosController'
+
+let empresa: Awaited<ReturnType<typeof iniciaEmpresa>>
+let dialogos: ReturnType<typeof respondeDialogos>
+
+beforeAll(async () => {
+  navegacao.registra({ ...estadosCliente, 'home-menu-lateral.home-menu-botoes': { raiz: true } })
+  empresa = await iniciaEmpresa({ clientes: 20, produtos: 30 })
+  await empresa.entra({ tipoUsuario: 1 })
+  dialogos = respondeDialogos()
+  await Sincronizador.sincronizar()
+})
+beforeEach(() => {
+  dialogos.recomeca()
+  empresa.servidor.controle.esqueceRequisicoes()
+  navegacao.vai('home-menu-lateral.cliente-listagem', {}, { novaHistoria: true })
+})
+afterEach(() => vi.restoreAllMocks())
+afterAll(async () => {
+  dialogos.desfaz()
+  await empresa.fecha()
+})
+
+const idLocal = async (idBlv: number) => (await BaseDados.buscarPrimeiro('Cliente', { idBlv }))?.idCliente as number
+const envios = () => empresa.servidor.controle.requisicoes().filter(({ requisicao }) => /^POST cli/.test(requisicao))
+
+async function abreFormulario(parametros: MolduraCliente = { action: 'incluir' }) {
+  const manutencao = ClienteController(parametros)
+  const tela = ClienteManutencaoFormularioController(manutencao)
+  const cliente = (await vi.waitUntil(() => manutencao.cliente.value)) as ClienteModel
+  const campo = (nome: string) => Object.assign({}, ...tela.campos.value.filter(({ name }) => name === nome))
+  async function escolhe(nome: keyof ClienteModel, valor: unknown) {
+    Object.assign(cliente, { [nome]: valor })
+    await campo(nome).onChange()
+  }
+  return { ...tela, manutencao, cliente, campo, escolhe }
+}
+
+describe('the form', () => {
+  it('empties state registration, city and price list only when the user changes what they depend on', async () => {
+    const { cliente, campo, escolhe } = await abreFormulario()
+    await expect.poll(() => cliente.inscEstadual).toBe('ISENTO')
+    await escolhe('tipoInscricao', 'F')
+    expect(cliente.inscEstadual).toBeUndefined()
+
+    await escolhe('estado', 'SC')
+    expect(campo('cidade').valores).toContainEqual({ chave: 'Blumenau', valor: 'Blumenau' })
+    cliente.cidade = 'Blumenau'
+    await escolhe('estado', 'SC')
+    expect(cliente.cidade).toBe('Blumenau')
+    await escolhe('estado', 'SP')
+    expect(cliente.cidade).toBeUndefined()
+
+    await BaseDados.gravar('GrupoCadastro', { idGrupoCadastro: 71, idListaPadrao: 2 })
+    await BaseDados.gravar('GrupoCadastro', { idGrupoCadastro: 72 })
+    await escolhe('idGrupoCadastro', 71)
+    expect(cliente.idListaPreco).toBe(2)
+    await escolhe('idGrupoCadastro', 72)
+    expect(cliente.idListaPreco).toBeUndefined()
+  })
+
+  it('leaves a stored customer as he is, and locks all but his address, phone and e-mail', async () => {
+    const idCliente = await idLocal(10011)
+    const { cliente, campo } = await abreFormulario({ action: 'alterar', idCliente })
+    await expect.poll(() => campo('cidade').valores).not.toEqual([])
+    const { inscEstadual, cidade, idListaPreco } = (await BaseDados.buscarPrimeiro('Cliente', { idCliente })) ?? {}
+    expect(cliente).toMatchObject({ inscEstadual, cidade, idListaPreco })
+    const nomes = ['cnpjCpf', 'razaoSocial', 'idListaPreco', 'cidade', 'email']
+    expect(nomes.filter((nome) => !campo(nome).disabled)).toEqual(['cidade', 'email'])
+  })
+
+  it('fills itself from the look-up, whose city outlasts the change of state; a known document fills nothing', async () => {
+    const { cliente, campo, escolhe } = await abreFormulario()
+    await escolhe('estado', 'SP')
+    cliente.cnpjCpf = (await BaseDados.buscarPrimeiro('Cliente', { idBlv: 10001 }))?.cnpjCpf
+    await campo('cnpjCpf').acao()
+    expect(cliente.razaoSocial).toBeUndefined()
+
+    cliente.cnpjCpf = '04252011000110'
+    await campo('cnpjCpf').acao()
+    await escolhe('estado', 'SC')
+    expect(cliente).toMatchObject({ razaoSocial: 'Comercial 0425 Ltda', estado: 'SC', cidade: 'Blumenau' })
+    expect([dialogos.textos(), Loading.visivel]).toEqual([[], false])
+  })
+
+  it('saves once however often it is tapped, and only with a contact where the company wants one', async () => {
+    await BaseDados.gravarOuRegravar('Configuracoes', { chave: 'config.obrigaClienteContato', valor: '1' })
+    Configuracoes.clearConfiguracao()
+    const { cliente, manutencao, prosseguir } = await abreFormulario()
+    const endereco = { estado: 'SC', cidade: 'Lages', logradouro: 'Rua A', cep: '88501364' }
+    Object.assign(cliente, { tipoInscricao: 'F', cnpjCpf: '52998224725', razaoSocial: 'Rita' }, endereco)
+    dialogos.recomeca('Sim')
+    await prosseguir()
+    expect(dialogos.textos()[1]).toBe('É necessário incluir ao menos um contato para o cliente')
+
+    const contato = ClienteManutencaoContatoController(manutencao)
+    contato.prosseguir()
+    contato.prosseguir()
+    dialogos.recomeca('Sim', 'Sim')
+    await Promise.all([prosseguir(), prosseguir()])
+    expect(dialogos.textos()).toEqual(['Deseja salvar o cliente?', 'Cliente gravado com sucesso!'])
+    expect(envios()).toMatchObject([{ corpo: { contatos: [{ cargo: 'PAI/MÃE' }] } }])
+    expect(navegacao.historia.telas.map(({ estado }) => estado)).toEqual(['home-menu-lateral.cliente-listagem'])
+  })
+
+  it("doesn't save a customer that it couldn't load", async () => {
+    const { prosseguir } = ClienteManutencaoFormularioController(
+      ClienteController({ action: 'alterar', idCliente: 999 }),
+    )
+    dialogos.recomeca('Sim')
+    await prosseguir()
+    expect(dialogos.textos()[1]).toBe('Não foi possível carregar o cliente selecionado!')
+    expect([envios(), Loading.visivel]).toEqual([[], false])
+  })
+
+  it("keeps a customer's stored contacts when one is added", async () => {
+    const idCliente = await idLocal(10001)
+    const { cliente, manutencao, prosseguir } = await abreFormulario({ action: 'alterar', idCliente })
+    const nomes = cliente.contatos.map(({ nome }) => nome)
+    const novo = ClienteManutencaoContatoController(manutencao)
+    novo.contato.nome = 'Caio'
+    novo.prosseguir()
+    dialogos.recomeca('Sim')
+    await prosseguir()
+    expect((await BaseDados.buscar('ClienteContato', { idCliente })).map(({ nome }) => nome)).toEqual([
+      ...nomes,
+      'Caio',
+    ])
+  })
+})
+
+describe('the list', () => {
+  it.each([
+    [false, false, 'formulario'],
+    [true, false, 'detalhe'],
+    [undefined, false, 'detalhe'],
+    [false, true, 'detalhe'],
+  ])('opens a customer synchronised: %s, for a supervisor: %s, in the %s', (clienteSincronizado, supervisor, tela) => {
+    vi.spyOn(Sessao.perfil as PerfilLogado, 'isSupervisor').mockReturnValue(supervisor)
+    ClienteListagemController().acaoCliente({ idCliente: 1, clienteSincronizado })
+    expect(navegacao.atual?.estado).toMatch(new RegExp(`${tela}$`))
+  })
+
+  it('lets a supervisor create, change and delete nothing', async () => {
+    vi.spyOn(Sessao.perfil as PerfilLogado, 'isSupervisor').mockReturnValue(true)
+    const tela = ClienteListagemController()
+    tela.novoCliente()
+    tela.alteraCliente({ idCliente: 1 })
+    await tela.removeCliente({ idCliente: 1 })
+    expect(dialogos.textos()).toEqual(Array(3).fill(expect.stringContaining('usuário supervisor')))
+    expect(navegacao.historia.telas).toHaveLength(1)
+  })
+})
+
+it('the radius map leaves out customers without a position, and keeps its map when the own one is lost', async () => {
+  await BaseDados.execute("UPDATE Cliente SET Latitude = 'x', Longitude = -60")
+  await BaseDados.execute("UPDATE Cliente SET Latitude = '-10.01' WHERE id_Blv = 10004")
+  await BaseDados.execute('UPDATE Cliente SET Latitude = 0 WHERE id_Blv = 10001')
+  const tela = ClienteMapaClientesProximosController()
+  const desfaz = trocaPorta(posicao, { atual: async () => ({ latitude: -10, longitude: -60 }) })
+  await tela.entra()
+  const { mapa } = tela.estado
+  expect(mapa?.getMarkers().map(({ options }) => options.position.latitude)).toEqual([-10, -10.01])
+
+  trocaPorta(posicao, { atual: () => Promise.reject(new Error('timeout')) })
+  await tela.exibeClientesProximos()
+  desfaz()
+  expect([tela.estado.mapa === mapa, Loading.visivel]).toEqual([true, false])
+})
+
+it.each([
+  ['+55 (47) 3333-4444', 'tel:+554733334444'],
+  ['*#06#;+1', 'tel:061'],
+  [0, undefined],
+])('dials %s as %s', (telefone, link) => {
+  expect(Telefone.montaLink(telefone)).toBe(link)
+})
