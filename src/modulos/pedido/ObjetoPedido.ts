@@ -1,7 +1,7 @@
 /** An order as the app works with it: the columns of its record, its items, and what its header needs at hand. */
 import type { ClienteModel } from '@/dados/model/ClienteModel'
 import type { CondicaoPagamento } from '@/dados/model/condicoes'
-import type { ViewInformacaoPedidoDravik } from '@/dados/model/faturamento'
+import type { ItemNotaFiscal, ViewInformacaoPedidoDravik } from '@/dados/model/faturamento'
 import type { Pedido } from '@/dados/model/pedidos'
 import type { ListaPrecoProduto } from '@/dados/model/precos'
 import { cascata, type Percentual } from './calculo/cascata'
@@ -18,6 +18,14 @@ import { validaPedido } from './validacao/validaPedido'
 
 /** Gives an object as a screen watches it; the same object always gives the same. Vue's `reactive` is one. */
 export type Observador = <T extends object>(objeto: T) => T
+
+/** What an order is to start from. The product browser takes it over, and then empties it. */
+export interface DadosHistorico {
+  /** 0 while there is nothing to take over. */
+  idCliente: number
+  /** The billed items that were ticked, newest invoice first; a product may come more than once. */
+  itens: ItemNotaFiscal[]
+}
 
 const Colunas = class {} as new () => Partial<Pedido>
 
@@ -44,7 +52,7 @@ export class ObjetoPedido extends Colunas {
   /** Travels whole with every request for taxes. */
   configuracoes?: ConfiguracoesPedido
   informacaoPedidoDravik: Partial<ViewInformacaoPedidoDravik> & { destacadoresRealizados?: number } = {}
-  dadosHistorico: { idCliente?: number } = {}
+  dadosHistorico: DadosHistorico = { idCliente: 0, itens: [] }
   dadosRota: { clientesHoje?: number[] } = {}
   indiceAgrupadorSelecionado: number | null = null
 
