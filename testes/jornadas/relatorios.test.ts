@@ -1,7 +1,9 @@
 import { subMonths } from 'date-fns'
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { Data } from '@/base/utils/Data'
+import { EXEMPLO } from '../../servidor/empresa/geracao/exemplos'
 import { abreApp, criaPerfil, respondeOfertaInicial, sincroniza, tela, voltar } from './app'
+import { detalheCliente, listaClientes } from './telas/clientes'
 import { abreRelatorio, consulta, painelPeriodo } from './telas/consulta'
 
 let app: Awaited<ReturnType<typeof abreApp>>
@@ -81,5 +83,42 @@ it('he searches the telemarketing contacts and comes back from one to the whole 
   await outros.first().waitFor()
   expect(await tela(page).getByPlaceholder('Pesquisar').inputValue()).toBe(cliente)
   expect(await painel.periodo()).toBe('Selecione uma opção')
+  await voltar(page)
+  expect(app.erros).toEqual([])
+})
+
+it("he sums up a customer's overdue titles, and follows a month's billing down to an item", async () => {
+  const { page, empresa } = app
+  const atrasado = empresa.empresa.linhas('Cliente').find(({ idCliente }) => idCliente === EXEMPLO.EM_ATRASO)
+    ?.razaoSocial as string
+  const [clientes, cliente, lista] = [listaClientes(page), detalheCliente(page), consulta(page)]
+  await clientes.abre()
+  await clientes.pesquisa(atrasado)
+  await clientes.linha(atrasado).click()
+
+  await cliente.opcao('Títulos em Aberto')
+  const resumo = await lista.valores('Resumo')
+  expect(resumo.Vencido).toBeGreaterThan(0)
+  const titulo = await lista.linhas.first().innerText()
+  await lista.abre()
+  await lista.aguarda('Título em Aberto')
+  await expect.poll(() => tela(page).getByLabel('Documento').innerText()).not.toBe('')
+  expect(titulo).toContain(await tela(page).getByLabel('Valor').innerText())
+  await voltar(page)
+  await lista.aguarda('Resumo')
+  await lista.pesquisa('nenhum título')
+  await lista.linhas.first().waitFor({ state: 'detached' })
+  expect(await lista.valores('Resumo')).toEqual(resumo)
+  await voltar(page)
+
+  await cliente.opcao('Notas Fiscais')
+  await lista.abre('TOTAL')
+  await lista.abre(/\d\d\/\d\d\/\d{4} - /)
+  await lista.abre('Nota ')
+  await lista.abreItensDaNota()
+  const produto = await lista.linhas.first().locator('h2').innerText()
+  await lista.abre(produto)
+  await expect.poll(() => tela(page).getByLabel('Produto').innerText()).toBe(produto)
+  expect(await tela(page).locator('input, select, textarea').count()).toBe(0)
   expect(app.erros).toEqual([])
 })

@@ -29,7 +29,7 @@ export interface SomaFaturada {
 
 const FATURADO = 'F'
 const DEVOLVIDO = 'D'
-/** The invoice has a name of its own in the statements: the company's layout may join its table too. */
+/** The invoice is `Nota` in every statement: the company's layout may join its table too. */
 const ITENS_COM_NOTA = `NotaFiscal AS Nota
   JOIN ItemNotaFiscal ON ItemNotaFiscal.Serie = Nota.Serie AND ItemNotaFiscal.Numero = Nota.Numero`
 
