@@ -1,0 +1,86 @@
+/** Entering a quantity box by box: the units of each size follow from the number of boxes. */
+import { Mensagem } from '@/base/mensagem/Mensagem'
+import { Falha } from '@/base/utils/Falha'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { buscaVarios } from '@/dados/db/buscaVarios'
+import type { TamanhoGradeFechada } from './GradeFechadaItem'
+import type { LinhaTamanho } from './GradeNormalAceitacao'
+import { type EntradaGrade, semRuido, somaQuantidades } from './rateio'
+
+export interface LinhaCaixa extends LinhaTamanho {
+  idGradeFechada: number
+  /** The grid's name: grids of one name are entered together. */
+  gradeFechada: string
+  quantidadeTamanho: number
+}
+
+export const GradeFechadaAceitacao = {
+  /** Tells the user why not. */
+  async isAceita(aceitaGradeFechada: string, idProduto: number): Promise<boolean> {
+    if (aceitaGradeFechada === 'false') {
+      await Mensagem.alerta('O Kandoro não está configurado para aceitar grade fechada!')
+      return false
+    }
+    if (await isPossuiGradeFechada(idProduto)) return true
+    await Mensagem.alerta('Não foi informada grade fechada para este produto!')
+    return false
+  },
+
+  /** The sizes with their codes and with what the split holds of each. An entry that names no grid fits any. */
+  async getTamanhos(
+    tamanhos: readonly TamanhoGradeFechada[],
+    itensGrade: readonly EntradaGrade[] = [],
+  ): Promise<LinhaCaixa[]> {
+    const posicoes = await buscaVarios('GradeItem', { idgrade: tamanhos.map(({ idGrade }) => idGrade) })
+    return tamanhos.map(({ idGradeFechada, idGrade, gradeFechada = '', sequencia, quantidade = 0 }) => {
+      const posicao = posicoes.find((lida) => lida.idgrade === idGrade && lida.sequencia === sequencia)
+      if (!posicao) throw new Falha(`A grade ${idGrade} não possui o tamanho ${sequencia}.`)
+      const entrada = itensGrade.find(
+        (outra) => outra.itemGrade === sequencia && (outra.idGradeFechada || idGradeFechada) === idGradeFechada,
+      )
+      return {
+        idGradeFechada,
+        gradeFechada,
+        tamanho: posicao.codigo,
+        itemGrade: sequencia,
+        quantidadeTamanho: quantidade,
+        quantidade: entrada?.quantidade || undefined,
+      }
+    })
+  },
+
+  getRateio(linhas: readonly LinhaCaixa[]): EntradaGrade[] {
+    return linhas.filter((linha) => linha.quantidade).map(({ tamanho: _, ...entrada }) => entrada)
+  },
+}
+
+export function isPossuiGradeFechada(idProduto: number): Promise<boolean> {
+  return BaseDados.isPossuiRegistro('GradeFechada', { idProduto })
+}
+
+/** The closed grids that a split uses, each once, in the order of their first use. */
+export function gradesUtilizadas(itensGrade: readonly EntradaGrade[]): number[] {
+  return [...new Set(itensGrade.flatMap(({ idGradeFechada }) => idGradeFechada || []))]
+}
+
+/** Over the sizes of one grid: the units entered, the units of one box, and the boxes that this makes. */
+export function calculaTotalGradeFechada(linhas: readonly EntradaGrade[]) {
+  const totalGrade = somaQuantidades(linhas)
+  const totalParesGrade = somaQuantidades(linhas.map(({ quantidadeTamanho }) => ({ quantidade: quantidadeTamanho })))
+  return { totalGrade, totalParesGrade, caixasGrade: totalParesGrade ? totalGrade / totalParesGrade : 0 }
+}
+
+export function adicionaQuantidadeGradeFechada(linhas: readonly LinhaCaixa[]): void {
+  for (const linha of linhas) linha.quantidade = semRuido((linha.quantidade ?? 0) + linha.quantidadeTamanho)
+}
+
+/** Of less than a box nothing is left, in any size: what stayed would be no assortment. */
+export function diminuiQuantidadeGradeFechada(linhas: readonly LinhaCaixa[]): void {
+  for (const linha of linhas) {
+    linha.quantidade = Math.max(semRuido((linha.quantidade ?? 0) - linha.quantidadeTamanho), 0)
+  }
+}
+
+export function calculaTotalConformeCaixas(linhas: readonly LinhaCaixa[], caixas = 0): void {
+  for (const linha of linhas) linha.quantidade = semRuido(caixas * linha.quantidadeTamanho)
+}
