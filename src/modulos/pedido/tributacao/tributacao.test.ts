@@ -1,0 +1,145 @@
+import { afterAll, afterEach, beforeAll, expect, it, onTestFinished } from 'vitest'
+import { computed, reactive } from 'vue'
+import { trocaPorta } from '@/plataforma/porta'
+import { rede } from '@/plataforma/rede'
+import { EXEMPLO } from '../../../../servidor/empresa/geracao/exemplos'
+import { idLocal, incluiItem, iniciaVendas, novoPedido } from '../../../../testes/ferramentas/pedidos'
+import { ClienteBrowser } from '../condicoes/ClienteBrowser'
+import { ItemPedido } from '../ItemPedido'
+import type { ObjetoItem } from '../ObjetoItem'
+import type { ObjetoPedido, Observador } from '../ObjetoPedido'
+import { Pedido } from '../Pedido'
+
+const CALCULAR = 'POST tributacao/item/calcular'
+
+let empresa: Awaited<ReturnType<typeof iniciaVendas>>
+beforeAll(async () => {
+  empresa = await iniciaVendas()
+})
+afterEach(() => empresa.servidor.controle.semFalhas())
+afterAll(() => empresa.fecha())
+
+const corpos = (requisicao: string) =>
+  empresa.servidor.controle.requisicoes().flatMap((feita) => (feita.requisicao === requisicao ? [feita.corpo] : []))
+const ficaOffline = () => onTestFinished(trocaPorta(rede, { conectada: () => false }))
+
+/** An item for the customer to whom the server gives a discount. */
+async function naZonaFranca(observa?: Observador) {
+  const pedido = await novoPedido([{ idProduto: 13, quantidade: 30 }], {
+    idCliente: await idLocal(EXEMPLO.ZONA_FRANCA),
+    observa,
+  })
+  empresa.servidor.controle.esqueceRequisicoes()
+  return { pedido, item: pedido.itens[0] as ObjetoItem }
+}
+
+it("takes the server's taxes and discount into the totals, and asks the same again the second time", async () => {
+  const { pedido, item } = await naZonaFranca()
+  const liquido = item.valorTotalLiquido as number
+  expect(item.valorIpi).toBeFalsy()
+  await pedido.calculaTributacao()
+  const { valorTotal } = pedido
+  expect(item.valorDesconto).toBeGreaterThan(0)
+  expect(item.valorTotalLiquido).toBeCloseTo(liquido - (item.valorDesconto as number), 8)
+  expect(valorTotal).toBe((item.valorTotalLiquido as number) + (item.valorIpi as number) + (item.valorIcmsSt as number))
+
+  await pedido.calculaTributacao()
+  expect(pedido).toMatchObject({ valorTotal, possuiDadosTributacao: true })
+  const [primeiro, segundo] = corpos(CALCULAR)
+  expect(segundo).toEqual(primeiro)
+  expect(primeiro).toMatchObject({ valorTotal: liquido.toFixed(2), despesa: 0, configuracoes: { estado: 'RS' } })
+  expect(corpos('POST tributacao/item/inicializar')).toMatchObject([{ idProduto: 13, idCliente: EXEMPLO.ZONA_FRANCA }])
+})
+
+it.each<[string, boolean, (pedido: ObjetoPedido, item: ObjetoItem) => unknown]>([
+  ['its quantity', false, (_, item) => Object.assign(item, { quantidade: 31 })],
+  [
+    "the header's percentages",
+    false,
+    (pedido) => Object.assign(pedido.listaDescontoAcrescimo[5] as object, { percentual: 1 }),
+  ],
+  ['the freight', false, (pedido) => Object.assign(pedido, { frete: 10 })],
+  ['the order type', false, (pedido) => Object.assign(pedido, { tipoPedido: 1 })],
+  ['the customer', false, async (pedido) => ClienteBrowser.seleciona(pedido, await idLocal(EXEMPLO.SEM_PROBLEMAS))],
+  ['another item', true, (pedido) => incluiItem(pedido, { idProduto: 2 })],
+  ['the network', true, ficaOffline],
+])('after a change of %s the taxes count: %s', async (_, contam, muda) => {
+  const { pedido, item } = await naZonaFranca()
+  await pedido.calculaTributacao()
+  const { valorDesconto, valorIpi, valorIcms } = item
+  await muda(pedido, item)
+  pedido.calculaValorTotal()
+  const zerados = { valorDesconto: 0, valorIpi: 0, valorIcms: 0 }
+  expect(item).toMatchObject({
+    possuiDadosTributacao: contam,
+    ...(contam ? { valorDesconto, valorIpi, valorIcms } : zerados),
+  })
+})
+
+it('keeps the stored taxes of an order that is reopened offline, but not in its copy', async () => {
+  const { pedido } = await naZonaFranca()
+  await pedido.calculaTributacao()
+  await pedido.gravar()
+  ficaOffline()
+  const reaberto = await Pedido.duplicar(pedido.idGravado as number)
+  await reaberto.calculaTributacao()
+  expect(reaberto).toMatchObject({ valorTotal: pedido.valorTotal, possuiDadosTributacao: true })
+  const [copiado] = (await Pedido.carregar((pedido.idGravado as number) + 1)).itens as [ObjetoItem]
+  expect(copiado).toMatchObject({ possuiDadosTributacao: false, valorDesconto: 0 })
+})
+
+it('works the IPI out on the phone only until the server has, and keeps it with the item where the server fails', async () => {
+  const religa = trocaPorta(rede, { conectada: () => false })
+  const pedido = await novoPedido([{ idProduto: 13, quantidade: 30 }])
+  religa()
+  const [item] = pedido.itens as [ObjetoItem]
+  const ipi = item.valorIpi as number
+  expect(ipi).toBeGreaterThan(0)
+  item.quantidade = 60
+  empresa.servidor.controle.falha({ requisicao: CALCULAR, efeito: 'nada' })
+  await expect(pedido.calculaTributacao()).rejects.toThrow()
+  expect(pedido.valorIpi).toBeCloseTo(2 * ipi, 8)
+
+  pedido.frete = 100
+  await pedido.calculaTributacao()
+  ficaOffline()
+  pedido.calculaValorTotal()
+  expect(pedido.valorIpi).toBeCloseTo(2 * ipi + (item.percentualIpi as number), 1)
+})
+
+it('drops an answer to figures that have changed meanwhile', async () => {
+  const { pedido, item } = await naZonaFranca()
+  empresa.servidor.controle.falha({ requisicao: CALCULAR, efeito: 'demora', espera: 300 })
+  const antiga = item.calculaTributacao()
+  await expect.poll(() => corpos(CALCULAR), { interval: 5 }).toHaveLength(1)
+  item.quantidade = 60
+  await item.calculaTributacao()
+  const { valorTotal } = pedido
+  await antiga
+  expect(pedido).toMatchObject({ valorTotal, possuiDadosTributacao: true })
+})
+
+it('refuses an incomplete answer whole', async () => {
+  const { pedido } = await naZonaFranca()
+  const { valorTotal } = pedido
+  empresa.servidor.controle.falha({
+    requisicao: CALCULAR,
+    efeito: 'responde',
+    corpo: JSON.stringify({ valorIpi: '9.5', baseIpi: 'n/d' }),
+  })
+  await expect(pedido.calculaTributacao()).rejects.toThrow('Resposta incompleta')
+  pedido.calculaValorTotal()
+  expect(pedido).toMatchObject({ valorTotal, possuiDadosTributacao: false })
+})
+
+it('shows a screen the late answer for an item that was made outside of it', async () => {
+  const { pedido, item: modelo } = await naZonaFranca(reactive as Observador)
+  const item = ItemPedido.criar(modelo, pedido)
+  pedido.addItem(item)
+  const calculo = item.calculaTributacao()
+  const naTela = computed(() => [pedido.itens[1]?.valorDesconto ?? 0, pedido.valorDescontos])
+  expect(naTela.value).toEqual([0, 0])
+  await calculo
+  expect(item.valorDesconto).toBeGreaterThan(0)
+  expect(naTela.value).toEqual([item.valorDesconto, item.valorDesconto])
+})
