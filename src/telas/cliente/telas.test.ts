@@ -1,11 +1,14 @@
-import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { Telefone } from '@/base/aparelho/Telefone'
 import { Loading } from '@/base/mensagem/Loading'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
+import type { DefinicaoEntidade } from '@/dados/db/Definicao'
 import type { ClienteModel } from '@/dados/model/ClienteModel'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import { Cliente } from '@/modulos/cliente/Cliente'
 import { trocaPorta } from '@/plataforma/porta'
 import { posicao } from '@/plataforma/posicao'
 import { Sincronizador } from '@/sincronizacao/Sincronizador'
@@ -157,6 +160,20 @@ describe('the list', () => {
     vi.spyOn(Sessao.perfil as PerfilLogado, 'isSupervisor').mockReturnValue(supervisor)
     ClienteListagemController().acaoCliente({ idCliente: 1, clienteSincronizado })
     expect(navegacao.atual?.estado).toMatch(new RegExp(`${tela}$`))
+  })
+
+  it('offers neither creation nor deletion where nothing tells which customers wait to be sent', async () => {
+    const comColuna = ClienteListagemController()
+    await expect.poll(() => comColuna.permiteManutencaoClientes.value).toBe(true)
+
+    const { entidades } = empresa.servidor.empresa.dicionario
+    const cliente = entidades.find(({ nome }) => nome === 'Cliente') as DefinicaoEntidade
+    const colunas = cliente.colunas?.filter(({ nome }) => nome !== 'Cliente_Sincronizado')
+    BaseDadosEntidade.add({ ...cliente, colunas }, BaseDados.getConexao())
+    onTestFinished(() => BaseDadosEntidade.add(cliente, BaseDados.getConexao()))
+    const semColuna = ClienteListagemController()
+    await expect.poll(() => semColuna.permiteManutencaoClientes.value).toBe(false)
+    expect(Cliente.isExcluivel({ idCliente: 1 })).toBe(false)
   })
 
   it('lets a supervisor create, change and delete nothing', async () => {

@@ -17,7 +17,9 @@ export function listaClientes(page: Page) {
       await tela(page).getByLabel('Mostrar pesquisa').waitFor()
       if (!(await campo.count())) await tela(page).getByLabel('Mostrar pesquisa').click()
       await campo.fill(texto)
-      await campo.press('Enter')
+      await tela(page)
+        .locator('.vorn-list-filtro-button.ativa')
+        .waitFor({ state: texto ? 'attached' : 'detached' })
     },
     /** One of the entries behind the row. */
     async opcao(nome: string, opcao: 'Localização' | 'Alterar' | 'Excluir') {
