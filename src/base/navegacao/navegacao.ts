@@ -153,6 +153,13 @@ export const navegacao = {
     define([...telas.slice(0, -1).map((tela) => ({ ...tela, mantida: false })), ...telas.slice(-1)], 'nenhuma')
   },
 
+  /** The screen shown has nothing before it any more; a root screen is kept meanwhile. */
+  limpaHistoria(): void {
+    const { telas, guardada } = historia.valor
+    const raiz = telas.slice(0, -1).find((tela) => estados.get(tela.estado)?.raiz)
+    if (telas.length > 1) define(telas.slice(-1), 'nenhuma', guardada ?? raiz)
+  },
+
   /** Whether changes of screen are animated at all. */
   usaTransicoes(sim: boolean): void {
     transicoes = sim

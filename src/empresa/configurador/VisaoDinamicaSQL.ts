@@ -16,7 +16,7 @@ export const VisaoDinamicaSQL = {
     return `${alias || entidade.nome}.${coluna.nome}`
   },
 
-  /** The order names layout fields; one that the description doesn't have fails. */
+  /** The order names layout fields; one that the description doesn't have fails. Without any, the filter's holds. */
   montaSQL(dados: DadosVisao, filtro?: Filtro | object, ordem: string[] = []): { sql: string; valores: Valor[] } {
     const condicao = filtro instanceof Filtro ? filtro : montaFiltro(dados, filtro)
     const { tabela, juncao, groupBy = [] } = dados
@@ -25,7 +25,7 @@ export const VisaoDinamicaSQL = {
       ...juncao.map((item) => montaJuncao(tabela, item)),
       condicao.isPossuiFiltro() ? ` WHERE ${condicao.getSql()}` : '',
       groupBy.length ? ` GROUP BY ${groupBy.map((item) => nomeColuna(item.tabela, item.coluna)).join(', ')}` : '',
-      ordem.length ? ` ORDER BY ${ordem.map((campo) => montaOrdem(dados, campo)).join(',')}` : '',
+      ordem.length ? ` ORDER BY ${ordem.map((campo) => montaOrdem(dados, campo)).join(',')}` : condicao.getSqlOrderBy(),
       condicao.getSqlLimit(),
     ].join('')
     return { sql, valores: condicao.getDados() }

@@ -10,8 +10,8 @@ type MolduraPedido = { action?: Acao; idPedido?: number; tipoTransacaoPadrao?: n
 
 interface EstadosPedido {
   'home-menu-lateral.pedido-home': SemParametros
-  'home-menu-lateral.pedido-home.pedido-home-todos': SemParametros
-  'home-menu-lateral.pedido-home.pedido-home-pendentes': SemParametros
+  'home-menu-lateral.pedido-home.pedido-home-todos': { aba?: 'todos' }
+  'home-menu-lateral.pedido-home.pedido-home-pendentes': { aba?: 'pendentes' }
   'home-menu-lateral.pedido-manutencao': MolduraPedido
   'home-menu-lateral.pedido-manutencao.cliente-browser': MolduraPedido
   'home-menu-lateral.pedido-manutencao.cliente-browser-historico': MolduraPedido & { idCliente?: number }
@@ -43,15 +43,17 @@ declare module '@/base/navegacao/navegacao' {
 }
 
 export const estadosPedido: TabelaEstados<EstadosPedido> = {
-  'home-menu-lateral.pedido-home': { titulo: 'Pedidos' },
+  'home-menu-lateral.pedido-home': {},
   'home-menu-lateral.pedido-home.pedido-home-todos': {
-    titulo: 'Pedidos',
+    pagina: () => import('./lista/pedido-home.vue'),
+    parametros: { aba: 'todos' },
     entidade: 'Pedido',
     moldura: 'home-menu-lateral.pedido-home',
     voltar: vaiInicio,
   },
   'home-menu-lateral.pedido-home.pedido-home-pendentes': {
-    titulo: 'Pedidos pendentes',
+    pagina: () => import('./lista/pedido-home.vue'),
+    parametros: { aba: 'pendentes' },
     entidade: 'Pedido',
     moldura: 'home-menu-lateral.pedido-home',
     voltar: vaiInicio,

@@ -1,16 +1,27 @@
 /** The rows of the order lists: plain records, as the company's layout `Pedido` shows them. */
 import { BaseDados } from '@/dados/db/BaseDados'
-import { BaseDadosFiltro, type Filtro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
-import { type Pedido, PedidoPosicao, type PosicaoPedido, PosicoesParaSelecao } from '@/dados/model/pedidos'
+import { BaseDadosFiltro, type Filtro, FiltroCondicao, FiltroOperacao } from '@/dados/db/BaseDadosFiltro'
+import type { Cliente } from '@/dados/model/clientes'
+import {
+  type Pedido,
+  PedidoPosicao,
+  PedidoPosicaoBloqueio,
+  type PosicaoPedido,
+  PosicoesParaSelecao,
+} from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
-import type { LinhaProcessada } from '@/empresa/configurador/GridProcessadorExpressao'
+import { GridProcessadorExpressao, type LinhaProcessada } from '@/empresa/configurador/GridProcessadorExpressao'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { acrescenta, VisaoDinamicaDados } from '@/empresa/configurador/VisaoDinamicaDados'
 import { semValor } from '../condicoes/configuracoesPedido'
 
 /** The two positions are there where the company uses them; one that the order lacks is an empty record. */
 export type LinhaPedido = Pedido &
-  LinhaProcessada & { posicaoFaturamento?: Partial<PosicaoPedido>; posicaoBloqueio?: Partial<PosicaoPedido> }
+  LinhaProcessada & {
+    cliente?: Partial<Cliente>
+    posicaoFaturamento?: Partial<PosicaoPedido>
+    posicaoBloqueio?: Partial<PosicaoPedido>
+  }
 
 /** What every row carries, whatever the layout shows, as far as the dictionary has it. */
 const COLUNAS = [
@@ -25,11 +36,13 @@ const COLUNAS = [
 ]
 
 export const listagemPedidos = {
-  /** In the layout's order. The filter names its columns with their table: `Pedido.Posicao`. */
+  /** Newest first. The filter names its columns with their table: `Pedido.Posicao`. */
   async buscar(filtro: Filtro = BaseDadosFiltro.create()): Promise<LinhaPedido[]> {
     const dados = VisaoDinamicaDados.monta('Pedido', undefined, filtro)
     for (const nome of COLUNAS) acrescenta(dados.colunas, dados.tabela.getColuna(nome))
-    const linhas = await VisaoDinamica.buscarDados<LinhaPedido>('Pedido', filtro, undefined, dados)
+    const recentes = filtro.clonar().setOrderBySql('Pedido.Data_Inclusao DESC, Pedido.id_Pedido DESC')
+    const lidas = await VisaoDinamica.buscarVisao<LinhaPedido>(dados, recentes)
+    const linhas = GridProcessadorExpressao.processaAoLer('Pedido', lidas)
     if (!(await Configuracoes.isUtilizaPosicoesPedido())) return linhas
     const posicoes = await BaseDados.buscar('PosicaoPedido')
     const posicao = (id?: number) => posicoes.find(({ idPosicaoPedido }) => idPosicaoPedido === id) ?? {}
@@ -52,4 +65,15 @@ export const listagemPedidos = {
     const posicoes = await BaseDados.buscar('PosicaoPedido').catch(semValor)
     return posicoes?.filter(({ idPosicaoPedido }) => oferecidas.includes(idPosicaoPedido)) ?? []
   },
+}
+
+/** Lets through the orders whose billing or blocking position is one of these. */
+export function filtroPosicoes(posicoes: readonly number[]): Filtro {
+  const deBloqueio: number[] = Object.values(PedidoPosicaoBloqueio)
+  const filtro = BaseDadosFiltro.create().beginExpression()
+  for (const posicao of posicoes) {
+    const coluna = deBloqueio.includes(posicao) ? 'Pedido.id_Posicao_Bloqueio' : 'Pedido.id_Posicao_Pedido'
+    filtro.addFiltro(coluna, FiltroCondicao.IGUAL, posicao).addOperacao(FiltroOperacao.OR)
+  }
+  return filtro.endExpression()
 }

@@ -1,0 +1,50 @@
+import { Log } from '@/base/log/Log'
+import { Mensagem } from '@/base/mensagem/Mensagem'
+import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { protegeTexto } from '@/base/utils/textoSimples'
+import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
+import { Pedido } from '@/modulos/pedido/Pedido'
+import { apagaPedido, duplicaPedido, reenviarPedido } from './acoesPedido'
+
+/** The actions on a row of the order lists. Each tells the user how it went and yields whether the order changed. */
+export const PedidoHome = {
+  duplicaPedido,
+  apagaPedido: (idPedido: number) => apagaPedido(idPedido, falhaCom('Não foi possível excluir o pedido')),
+  reenviarPedido: (idPedido: number) => reenviarPedido(idPedido, falhaCom('Não foi possível reenviar o pedido')),
+
+  /** A sent order is e-mailed now; for any other, the e-mail that goes with its upload is switched on or off. */
+  async enviaEmailPedido(idPedido: number): Promise<boolean> {
+    try {
+      return await alternaAgendamento(await Pedido.carregar(idPedido))
+    } catch (erro) {
+      await mostraFalha(erro)
+      return false
+    }
+  },
+}
+
+async function alternaAgendamento(pedido: ObjetoPedido): Promise<boolean> {
+  pedido.enviaEmail = !pedido.enviaEmail
+  try {
+    await pedido.regravar()
+  } catch (erro) {
+    await falhaCom('Não foi possível definir pedido com status para envio de e-mail')(erro)
+    return false
+  }
+  void Mensagem.alerta(getMensagemAgendamentoEmail(pedido))
+  return true
+}
+
+function getMensagemAgendamentoEmail({ enviaEmail, cliente }: ObjetoPedido): string {
+  if (!enviaEmail) return 'Cancelado o agendamento do envio de e-mail para esse pedido'
+  const email = protegeTexto(cliente.email ?? '')
+  return `Agendamento de e-mail realizado com sucesso para: ${email}<br/> <br/> O envio do e-mail irá ocorrer no momento da sincronização do pedido.`
+}
+
+/** The reason goes to the log alone. */
+function falhaCom(texto: string) {
+  return (erro: unknown) => {
+    Log.error(erro)
+    return Mensagem.alerta(texto)
+  }
+}

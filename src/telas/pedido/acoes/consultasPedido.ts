@@ -1,0 +1,28 @@
+/** The look-ups that header and lists offer only where the company works that way. They open on top of the screen. */
+import { Mensagem } from '@/base/mensagem/Mensagem'
+import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { navegacao } from '@/base/navegacao/navegacao'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
+
+const SEM_FATURAMENTO_PARCIAL =
+  'Somente é possível consultar as informações do pedido caso seja utilizado o faturamento agrupado/parcial de pedidos'
+
+export async function acaoRelatorioSaldoFlex(): Promise<void> {
+  try {
+    if (await Configuracoes.isUtilizaSaldoFlex()) navegacao.vai('home-menu-lateral.saldo-flexivel')
+    else await Mensagem.alerta('A empresa não utiliza controle de saldo flexível!')
+  } catch (erro) {
+    await mostraFalha(erro)
+  }
+}
+
+/** What the ERP made of a sent order, which is asked for only when it will be shown. */
+export async function consultaInformacoes(buscaPedido: () => ObjetoPedido | Promise<ObjetoPedido>): Promise<void> {
+  try {
+    if (!(await Configuracoes.isUtilizaFaturamentoParcialPedidos())) await Mensagem.alerta(SEM_FATURAMENTO_PARCIAL)
+    else navegacao.vai('home-menu-lateral.pedido-informacoes', { pedido: await buscaPedido() })
+  } catch (erro) {
+    await mostraFalha(erro)
+  }
+}

@@ -1,0 +1,84 @@
+/** One showing of a tab of the order list: its rows, the marks for a synchronisation, and the ways into an order. */
+import { reactive, shallowReactive } from 'vue'
+import { Mensagem } from '@/base/mensagem/Mensagem'
+import { navegacao } from '@/base/navegacao/navegacao'
+import { Sessao } from '@/base/sessao/Sessao'
+import { criaLista } from '@/componentes/lista/Lista'
+import type { PosicaoPedido } from '@/componentes/lista/posicoesPedido'
+import { PedidoPosicao } from '@/dados/model/pedidos'
+import type { LinhaPedido } from '@/modulos/pedido/consultas/listagemPedidos'
+import { type Aba, type AjustesLista, buscaAjustes, loadPedido, loadPedidoPendente } from './abas'
+import { sincronizaMarcados } from './sincronizaMarcados'
+
+const CAPA = 'home-menu-lateral.pedido-manutencao.capa'
+/** More than a tablet shows: the newest orders stand there while the older ones are read. */
+const PRIMEIRAS = 40
+
+export type TelaPedidos = ReturnType<typeof PedidoHomeController>
+
+export function PedidoHomeController(aba: Aba) {
+  const estado = shallowReactive({
+    ajustes: undefined as AjustesLista | undefined,
+    posicoesSelecionadas: [] as PosicaoPedido[],
+  })
+  /** The ids of the orders marked for a synchronisation. */
+  const marcados = reactive(new Set<number>())
+  let posicoes: number[] = []
+
+  const lista = criaLista<LinhaPedido>({
+    entidade: 'Pedido',
+    primeiras: aba === 'todos' ? PRIMEIRAS : undefined,
+    async busca(limite) {
+      estado.ajustes ??= await buscaAjustes(aba)
+      return aba === 'todos' ? loadPedido(posicoes, limite) : loadPedidoPendente(estado.ajustes.isUtilizaSaldoFlex)
+    },
+  })
+
+  /** Rejects when the read failed. */
+  function carrega(escolhidas: PosicaoPedido[] = []): Promise<void> {
+    marcados.clear()
+    posicoes = escolhidas.map(({ idPosicaoPedido }) => idPosicaoPedido)
+    return lista.carrega()
+  }
+
+  /** A failure is told: no rows would look like "all sent". */
+  function atualiza(escolhidas?: PosicaoPedido[]): Promise<void> {
+    return carrega(escolhidas).catch(() => Mensagem.alerta('Não foi possível carregar os pedidos!'))
+  }
+
+  function marcaPedidoSincronizacao({ idPedido, posicao }: LinhaPedido) {
+    if (posicao === PedidoPosicao.PENDENTE && !marcados.delete(idPedido)) marcados.add(idPedido)
+  }
+
+  return {
+    aba,
+    estado,
+    marcados,
+    lista,
+    recarrega: () => carrega(),
+    atualiza: () => atualiza(),
+    filtrarPosicoes: () => atualiza(estado.posicoesSelecionadas),
+    marcaPedidoSincronizacao,
+
+    manutencaoPedido(linha: LinhaPedido) {
+      if (marcados.size) return marcaPedidoSincronizacao(linha)
+      const action = linha.posicao === PedidoPosicao.PENDENTE ? 'alterar' : 'consultar'
+      navegacao.vai(CAPA, { action, idPedido: linha.idPedido })
+    },
+
+    novoPedido(tipoTransacaoPadrao?: number) {
+      navegacao.vai(CAPA, { action: 'incluir', tipoTransacaoPadrao })
+    },
+
+    async executaAcaoSincronizacao() {
+      const pedidos = lista.linhas?.filter(({ idPedido }) => marcados.has(idPedido)) ?? []
+      if (!(await Mensagem.confirmacao('Deseja sincronizar os pedidos?'))) return marcados.clear()
+      await sincronizaMarcados(pedidos)
+      // A run closes the profile when its login has moved to another phone.
+      if (!Sessao.perfil) return
+      // Also after a failure: an order that went out before it must not be opened for a change.
+      estado.ajustes = await buscaAjustes(aba).catch(() => estado.ajustes)
+      await atualiza()
+    },
+  }
+}

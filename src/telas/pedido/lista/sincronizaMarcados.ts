@@ -1,0 +1,24 @@
+import { Log } from '@/base/log/Log'
+import { Mensagem } from '@/base/mensagem/Mensagem'
+import { Desistencia, SemInternet } from '@/base/utils/Falha'
+import { TrocaSenhaExigida } from '@/empresa/integracao/respostas'
+import { Sincronizador } from '@/sincronizacao/Sincronizador'
+import { ofereceTrocaSenha } from '@/telas/home/alertas'
+
+const FALHA = 'Falha ao realizar sincronização de pedidos marcados'
+
+/** A whole synchronisation that sends these orders alone. Ends with the run, while its failure is still being read. */
+export async function sincronizaMarcados(pedidos: { idPedido: number }[]): Promise<void> {
+  try {
+    await Sincronizador.sincronizar(pedidos)
+  } catch (erro) {
+    if (erro instanceof Desistencia) return
+    if (erro instanceof SemInternet) void Mensagem.alertaSemInternet()
+    else if (erro instanceof TrocaSenhaExigida) void ofereceTrocaSenha(erro)
+    else {
+      Log.log(FALHA)
+      Log.log(erro)
+      void Mensagem.alerta(FALHA)
+    }
+  }
+}
