@@ -8,6 +8,8 @@ export class Coluna {
   readonly autoIncrement: boolean
   readonly protegida: boolean
   readonly variavel: string
+  /** Asked for every value of an import. */
+  private readonly boleana: boolean
 
   constructor(
     definicao: DefinicaoColuna,
@@ -19,6 +21,7 @@ export class Coluna {
     this.autoIncrement = definicao.autoIncrement === true
     this.protegida = definicao.protegida === true
     this.variavel = nomeVariavel(definicao.nome)
+    this.boleana = this.tipo.includes('TINYINT')
   }
 
   isTipoDate(): boolean {
@@ -34,7 +37,7 @@ export class Coluna {
   }
 
   isTipoBoleano(): boolean {
-    return this.tipo.includes('TINYINT')
+    return this.boleana
   }
 
   isChaveEstrangeira(): boolean {

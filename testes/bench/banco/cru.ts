@@ -1,6 +1,6 @@
-/** Worker with the shortest program that stores the rows: one prepared statement, bound row by row. */
+/** Worker with the fastest known program that stores the rows: thousands at a time, as JSON through `json_each`. */
 import iniciaSqlite from '@sqlite.org/sqlite-wasm'
-import { COLUNAS, criaLinha, QUANTIDADE } from './linhas'
+import { COLUNAS, criaLinha, FATIA, QUANTIDADE } from './linhas'
 
 self.onmessage = async () => {
   const sqlite3 = await iniciaSqlite()
@@ -10,8 +10,10 @@ self.onmessage = async () => {
   banco.exec(`CREATE TABLE Produto (${COLUNAS.map(({ nome, tipo }) => `${nome} ${tipo}`)}, PRIMARY KEY (id_Produto))`)
   const inicio = performance.now()
   banco.exec('BEGIN')
-  const comando = banco.prepare(`INSERT OR REPLACE INTO Produto VALUES (${COLUNAS.map(() => '?')})`)
-  for (const linha of linhas) comando.bind(linha).stepReset()
+  const comando = banco.prepare(
+    `INSERT OR REPLACE INTO Produto SELECT ${COLUNAS.map((_, i) => `value->>${i}`)} FROM json_each(?)`,
+  )
+  for (let i = 0; i < linhas.length; i += FATIA) comando.bind([JSON.stringify(linhas.slice(i, i + FATIA))]).stepReset()
   banco.exec('COMMIT')
   const tempo = performance.now() - inicio
   comando.finalize()

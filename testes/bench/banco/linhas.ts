@@ -1,5 +1,7 @@
 /** The rows that both programs of the measurement write: products as the company's server sends them. */
 export const QUANTIDADE = 100_000
+/** Rows written together. */
+export const FATIA = 3000
 
 export const COLUNAS = [
   { nome: 'id_Produto', tipo: 'INTEGER', pk: true },

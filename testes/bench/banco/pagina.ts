@@ -2,10 +2,7 @@
 import { BaseDados } from '@/dados/db/BaseDados'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import { abreBanco } from '../../ferramentas/banco'
-import { COLUNAS, criaLinha, QUANTIDADE } from './linhas'
-
-/** The import's slices. */
-const FATIA = 3000
+import { COLUNAS, criaLinha, FATIA, QUANTIDADE } from './linhas'
 
 async function medeAplicativo(): Promise<number> {
   await abreBanco([{ nome: 'Produto', colunas: COLUNAS }], 'bench.db')

@@ -1,5 +1,8 @@
-/** Worker with the shortest program that fills a phone: it fetches the pages named and stores their rows. */
-import iniciaSqlite, { type BindableValue, type PreparedStatement } from '@sqlite.org/sqlite-wasm'
+/**
+ * Worker with the fastest known program that fills a phone: it stores the rows of each page as JSON through
+ * `json_each` while the next page travels.
+ */
+import iniciaSqlite, { type PreparedStatement } from '@sqlite.org/sqlite-wasm'
 import type { DefinicaoEntidade } from '@/dados/db/Definicao'
 import { Entidade } from '@/dados/db/Entidade'
 
@@ -28,29 +31,32 @@ async function mede(paginas: string[]) {
     const colunas = info.colunas.map(({ nome, tipo }) => `${nome} ${tipo}`)
     const chave = info.pk[0]?.autoIncrement ? 'id' : info.getPkNome()
     banco.exec(`CREATE TABLE ${info.nome} (${colunas}${chave === 'id' ? '' : `, PRIMARY KEY (${chave})`})`)
-    tabelas.set(info.nome, { info, comando: banco.prepare(info.sql.insertOrUpdate) })
+    tabelas.set(info.nome, { info, comando: banco.prepare(info.sql.insertOrUpdateMassa.sql) })
   }
   function grava(entidade: string, registros: Registro[]) {
-    const { info, comando } = tabelas.get(entidade) ?? {}
-    for (const registro of (info && registros) || []) {
-      const valores = info?.colunas.map(({ variavel }) => (registro[variavel] ?? null) as BindableValue)
-      comando?.bind(valores as BindableValue[]).stepReset()
-      const chave = Object.fromEntries(info?.pk.map(({ variavel }) => [variavel, registro[variavel]]) ?? [])
-      for (const [nome, filhos] of Object.entries(registro)) {
-        if (Array.isArray(filhos))
-          grava(
-            nome,
-            filhos.map((filho) => ({ ...chave, ...filho })),
-          )
-      }
+    const tabela = tabelas.get(entidade)
+    if (!tabela || !registros.length) return
+    const { info, comando } = tabela
+    const linhas = registros.map((registro) => info.colunas.map(({ variavel }) => registro[variavel]))
+    comando.bind([JSON.stringify(linhas)]).stepReset()
+    for (const [nome, valor] of Object.entries(registros[0] as Registro)) {
+      if (!Array.isArray(valor)) continue
+      const filhos = registros.flatMap((registro) => {
+        const chave = Object.fromEntries(info.pk.map(({ variavel }) => [variavel, registro[variavel]]))
+        return ((registro[nome] ?? []) as Registro[]).map((filho) => ({ ...chave, ...filho }))
+      })
+      grava(nome, filhos)
     }
   }
 
   const inicio = performance.now()
   banco.exec('BEGIN')
   for (const definicao of (await busca('dicionario/estrutura?contexto=lojamodelo')).entidades) cria(definicao)
-  for (const pagina of paginas) {
-    const resposta = await busca(pagina)
+  let proxima = busca(paginas[0] as string)
+  for (const [i, pagina] of paginas.entries()) {
+    const resposta = await proxima
+    const seguinte = paginas[i + 1]
+    if (seguinte) proxima = busca(seguinte)
     grava(pagina.split('?')[0] as string, resposta.data ?? resposta)
   }
   banco.exec('COMMIT')

@@ -1,5 +1,5 @@
 /**
- * The first synchronisation of a large company in the app as it is, beside the shortest program that fetches the same
+ * The first synchronisation of a large company in the app as it is, beside the fastest known program that fetches the same
  * pages and stores the same rows; and a second one that brings ten changes.
  */
 import { mkdtemp, rm } from 'node:fs/promises'
