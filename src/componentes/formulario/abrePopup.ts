@@ -33,7 +33,13 @@ type PropriedadesDe<C> = C extends new () => { $props: infer P }
  */
 export async function abrePopup<C extends Component>({
   titulo,
+  fechaFora,
   ...popup
-}: OpcoesPopup & { titulo: string; pagina: C; propriedades: NoInfer<PropriedadesDe<C>> }): Promise<boolean> {
-  return (await dialogos.abre({ titulo, componente: VornPopup, propriedades: popup })) === true
+}: OpcoesPopup & {
+  titulo: string
+  fechaFora?: boolean
+  pagina: C
+  propriedades: NoInfer<PropriedadesDe<C>>
+}): Promise<boolean> {
+  return (await dialogos.abre({ titulo, fechaFora, componente: VornPopup, propriedades: popup })) === true
 }

@@ -17,6 +17,11 @@ export const Combinacao = {
       : Promise.resolve(undefined)
   },
 
+  /** The components; those of the product itself stand under the combination 0. */
+  buscaItens(idProduto: number, idCombinacao: number) {
+    return BaseDados.buscar('ItemCombinacao', { idProduto, idCombinacao })
+  },
+
   async busca(filtro?: Filtro) {
     const linhas = await VisaoDinamica.buscar<LinhaCombinacao>('ProdutoBrowserCombinacao', filtro, undefined, true)
     const ids = [...new Set(linhas.map(({ idProduto }) => idProduto))]

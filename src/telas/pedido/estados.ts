@@ -2,8 +2,10 @@
 import type { Acao, SemParametros } from '@/base/navegacao/navegacao'
 import { Saida } from '@/componentes/Saida'
 import { type TabelaEstados, vaiInicio } from '@/componentes/TabelaEstados'
+import type { IdLista } from '@/modulos/lista-preco/produtoLista'
 import type { ParametrosListagem } from '@/modulos/produto/RedirecionaListagem'
 import type { ParametrosAgrupador } from '@/telas/agrupador/ListAgrupadorController'
+import type { ProdutoConsultado } from './consultas/consultas'
 
 /** What every screen of the frame may be opened with: naming one of these starts a new frame. */
 type MolduraPedido = { action?: Acao; idPedido?: number; tipoTransacaoPadrao?: number }
@@ -25,12 +27,12 @@ interface EstadosPedido {
   'home-menu-lateral.pedido-manutencao.item-detalhe': MolduraPedido & { pedido?: unknown; sequencia?: number }
   'home-menu-lateral.pedido-manutencao.item-informacoesfiscais': MolduraPedido & { sequencia?: number }
   'home-menu-lateral.pedido-manutencao.item-grade': MolduraPedido
-  'home-menu-lateral.pedido-manutencao.item-historico': MolduraPedido & { produto?: unknown }
+  'home-menu-lateral.pedido-manutencao.item-historico': MolduraPedido & { produto: ProdutoConsultado }
   'home-menu-lateral.pedido-manutencao.item-faixa-lista-preco': MolduraPedido & {
-    produto?: unknown
-    listasDisponiveis?: unknown
+    produto: ProdutoConsultado
+    listasDisponiveis?: readonly IdLista[]
   }
-  'home-menu-lateral.pedido-manutencao.item-composicao': MolduraPedido & { produto?: unknown }
+  'home-menu-lateral.pedido-manutencao.item-composicao': MolduraPedido & { produto: ProdutoConsultado }
   'home-menu-lateral.pedido-manutencao.destacadores': MolduraPedido
   'home-menu-lateral.pedido-estatistica': SemParametros
   'home-menu-lateral.pedido-pedidos-diretos-agrupador': { action?: 'notificacao' }
@@ -115,20 +117,20 @@ export const estadosPedido: TabelaEstados<EstadosPedido> = {
     moldura: 'home-menu-lateral.pedido-manutencao',
   },
   'home-menu-lateral.pedido-manutencao.item-informacoesfiscais': {
-    titulo: 'Informações fiscais',
+    pagina: () => import('./consultas/pedido-item-informacoesfiscais.vue'),
     moldura: 'home-menu-lateral.pedido-manutencao',
   },
   'home-menu-lateral.pedido-manutencao.item-grade': { titulo: 'Grade', moldura: 'home-menu-lateral.pedido-manutencao' },
   'home-menu-lateral.pedido-manutencao.item-historico': {
-    titulo: 'Últimas vendas',
+    pagina: () => import('./consultas/pedido-item-historico.vue'),
     moldura: 'home-menu-lateral.pedido-manutencao',
   },
   'home-menu-lateral.pedido-manutencao.item-faixa-lista-preco': {
-    titulo: 'Faixas de preço',
+    pagina: () => import('./consultas/pedido-item-faixa-lista-preco.vue'),
     moldura: 'home-menu-lateral.pedido-manutencao',
   },
   'home-menu-lateral.pedido-manutencao.item-composicao': {
-    titulo: 'Composição',
+    pagina: () => import('./consultas/pedido-item-composicao.vue'),
     moldura: 'home-menu-lateral.pedido-manutencao',
   },
   'home-menu-lateral.pedido-manutencao.destacadores': {
