@@ -2,6 +2,8 @@
 
 import { Network } from '@/base/aparelho/Network'
 import { Falha } from '@/base/utils/Falha'
+import { Texto } from '@/base/utils/Texto'
+import { protegeTexto } from '@/base/utils/textoSimples'
 import { CONFIG } from '@/config'
 import type { RespostaHttp } from '@/plataforma/http'
 
@@ -56,6 +58,12 @@ function montaFalha({ status, statusText, data }: RespostaHttp): FalhaServidor {
     ? 'WebService está temporariamente indisponível. Tente novamente em alguns minutos!'
     : [data?.message].flat().join('<br>') || 'WebService indisponível!'
   return new FalhaServidor(mensagem, status || undefined, statusText, data)
+}
+
+/** The words of a failure, fit to join a message: in those that the server chose only its line breaks are markup. */
+export function textoProtegido(falha: FalhaServidor): string {
+  if (!falha.data?.message || isWebServiceIndisponivel(falha)) return falha.mensagem
+  return Texto.convertQuebraLinhaToHtml(protegeTexto(Texto.convertQuebraLinhaToText(falha.mensagem)))
 }
 
 function getMensagemErroRequest(): string {
