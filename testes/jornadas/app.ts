@@ -73,12 +73,22 @@ export async function abreApp({ tela, prepara, ...empresa }: OpcoesApp = {}) {
   page.on('pageerror', (erro) => erros.push(erro.stack ?? erro.message))
   fotografaSeFalhar(page)
   await page.goto(servidor.endereco)
+  const doApp = ({ href, pathname }: URL) => href.startsWith(servidor.endereco) && !servidor.empresa.atende(pathname)
   return {
     ...servidor,
     page,
     contexto,
     /** Failures that no code has caught. */
     erros,
+    /** The app is offline, as a phone would be: unlike with `setOffline` alone, its own pages still load. */
+    async cortaRede() {
+      await contexto.route(doApp, async (rota) => rota.fulfill({ response: await rota.fetch() }))
+      await contexto.setOffline(true)
+    },
+    async religaRede() {
+      await contexto.setOffline(false)
+      await contexto.unroute(doApp)
+    },
     async encerra() {
       await navegador.close()
       await servidor.fecha()

@@ -4,6 +4,8 @@ import type { Registro } from '../../servidor/empresa/tipos'
 import { abreApp, entra, responde, sincroniza, tela, voltar } from './app'
 import { calendarioAtividades, formularioAtividade, listaAtividades, registroAtividade } from './telas/atividades'
 
+const SEM_INTERNET = /internet/i
+
 let app: Awaited<ReturnType<typeof abreApp>>
 beforeAll(async () => {
   app = await abreApp({ clientes: 20, produtos: 10, tela: { permissions: ['geolocation'] } })
@@ -24,10 +26,10 @@ it('a visit is planned, put off as the network comes and goes, and at last done 
   await lista.inclui('Normal')
   await formulario.escolhe('Cliente', nome)
   await formulario.preenche({ 'Data Prevista Inicial': '2041-03-31T22:00', Descrição: 'Levar amostras' })
-  await contexto.setOffline(true)
+  await app.cortaRede()
   await formulario.salva()
-  await responde(page, 'OK', 'Não foi possível sincronizar a atividade')
-  await contexto.setOffline(false)
+  await responde(page, 'OK', SEM_INTERNET)
+  await app.religaRede()
   await formulario.salva()
 
   await lista.abreCalendario()
@@ -38,10 +40,10 @@ it('a visit is planned, put off as the network comes and goes, and at last done 
   await responde(page, 'OK', 'Informe o motivo')
   await registro.preenche({ Observação: 'Comprador ausente' })
   await registro.confirma()
-  await contexto.setOffline(true)
+  await app.cortaRede()
   await registro.responde('Sim')
-  await responde(page, 'OK', 'Não foi possível sincronizar a atividade')
-  await contexto.setOffline(false)
+  await responde(page, 'OK', SEM_INTERNET)
+  await app.religaRede()
   await registro.confirma()
   await registro.responde('Sim')
   await calendario.visita(nome).getByLabel('Não Realizado').waitFor()
