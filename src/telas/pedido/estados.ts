@@ -3,6 +3,7 @@ import type { Acao, SemParametros } from '@/base/navegacao/navegacao'
 import { Saida } from '@/componentes/Saida'
 import { type TabelaEstados, vaiInicio } from '@/componentes/TabelaEstados'
 import type { IdLista } from '@/modulos/lista-preco/produtoLista'
+import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 import type { ParametrosListagem } from '@/modulos/produto/RedirecionaListagem'
 import type { ParametrosAgrupador } from '@/telas/agrupador/ListAgrupadorController'
 import type { ProdutoConsultado } from './consultas/consultas'
@@ -24,7 +25,7 @@ interface EstadosPedido {
   'home-menu-lateral.pedido-manutencao.item': MolduraPedido & { actionItem?: Acao }
   'home-menu-lateral.pedido-manutencao.produto-browser-item': MolduraPedido & ParametrosAgrupador
   'home-menu-lateral.pedido-manutencao.produto-browser-item-detalhe': MolduraPedido & ParametrosListagem
-  'home-menu-lateral.pedido-manutencao.item-detalhe': MolduraPedido & { pedido?: unknown; sequencia?: number }
+  'home-menu-lateral.pedido-manutencao.item-detalhe': MolduraPedido & { pedido?: ObjetoPedido; sequencia?: number }
   'home-menu-lateral.pedido-manutencao.item-informacoesfiscais': MolduraPedido & { sequencia?: number }
   'home-menu-lateral.pedido-manutencao.item-grade': MolduraPedido
   'home-menu-lateral.pedido-manutencao.item-historico': MolduraPedido & { produto: ProdutoConsultado }
@@ -96,7 +97,7 @@ export const estadosPedido: TabelaEstados<EstadosPedido> = {
     moldura: 'home-menu-lateral.pedido-manutencao',
   },
   'home-menu-lateral.pedido-manutencao.item': {
-    titulo: 'Itens do pedido',
+    pagina: () => import('./itens/pedido-item.vue'),
     entidade: 'ItemPedido',
     moldura: 'home-menu-lateral.pedido-manutencao',
   },
@@ -112,7 +113,7 @@ export const estadosPedido: TabelaEstados<EstadosPedido> = {
     moldura: 'home-menu-lateral.pedido-manutencao',
   },
   'home-menu-lateral.pedido-manutencao.item-detalhe': {
-    titulo: 'Item do pedido',
+    pagina: () => import('./itens/pedido-item-detalhe.vue'),
     entidade: 'ItemPedido',
     moldura: 'home-menu-lateral.pedido-manutencao',
   },

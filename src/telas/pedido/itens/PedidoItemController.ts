@@ -1,0 +1,173 @@
+/** The items of the open order: what they come to, and the ways to add, copy, delete and look up one. */
+import { computed, shallowRef, watch } from 'vue'
+import { Log } from '@/base/log/Log'
+import { Mensagem } from '@/base/mensagem/Mensagem'
+import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { type Acao, navegacao } from '@/base/navegacao/navegacao'
+import { criaLista } from '@/componentes/lista/Lista'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { type PosicaoPedido, TIPO_TRANSACAO_FEIRA } from '@/dados/model/pedidos'
+import { Imagem } from '@/empresa/imagem/Imagem'
+import { ListaPrecoGrupoProduto } from '@/modulos/lista-preco/limites/ListaPrecoGrupoProduto'
+import { soma } from '@/modulos/pedido/calculo/numeros'
+import { ItemPedido } from '@/modulos/pedido/ItemPedido'
+import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
+import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
+import { incluiEscaneados } from '@/modulos/pedido/scanner/incluiEscaneados'
+import { Scanner } from '@/modulos/pedido/scanner/Scanner'
+import { RedirecionaListagem } from '@/modulos/produto/RedirecionaListagem'
+import { criaVitrine, type LinhaVitrine } from '@/telas/produto/vitrine'
+import { showLegendas } from '../marcadores/legendas'
+import { aceitaQuantidade, aceitaQuantidadeFeira } from '../scanner/aceitaQuantidade'
+import { ItemPedidoTotais } from '../totais/ItemPedidoTotais'
+import { type AjustesItens, carregaConfiguracoes } from './ajustesItens'
+
+/** What the list learns of an item stays out of the order. */
+export interface LinhaItem extends LinhaVitrine {
+  item: ObjetoItem
+}
+
+export function PedidoItemController({ pedido, action }: { pedido: ObjetoPedido; action?: Acao }, actionItem?: Acao) {
+  const isSomenteLeitura = actionItem === 'consultar'
+  const isConsultado = action === 'consultar'
+  const podeAlterar = !isSomenteLeitura && !isConsultado
+  const ajustes = shallowRef<Partial<AjustesItens>>({})
+  const posicoes = shallowRef<PosicaoPedido[]>([])
+  const lista = criaLista<LinhaItem>({ entidade: 'ItemPedido' })
+  const fotosProduto = criaVitrine<LinhaItem>('Produto', ({ item }) => `${item.idProduto}`, Imagem.buscaImagensProduto)
+  const fotosCombinacao = criaVitrine<LinhaItem>(
+    'Produto',
+    ({ item }) => `${item.idProduto}_${item.idCombinacao}`,
+    Imagem.buscaImagensCombinacao,
+  )
+  let desabilitaModoScanner = false
+
+  // The rows wait for the settings, so that they are drawn once, with their pictures and markers.
+  watch([() => [...pedido.itens], ajustes], ([itens]) => {
+    const anteriores = new Map(lista.linhas?.map((linha) => [linha.item, linha]))
+    lista.linhas = itens.map((item) => anteriores.get(item) ?? { item })
+  })
+
+  /** Once for the screen: who returns from the browser with nothing must be able to leave. */
+  async function inicia(): Promise<void> {
+    const tela = navegacao.atual
+    ajustes.value = (await carregaConfiguracoes().catch(Log.error)) ?? {}
+    if (isConsultado && ajustes.value.isUtilizaPosicoesPedido) {
+      posicoes.value = (await BaseDados.buscar('PosicaoPedido', {}).catch(Log.error)) ?? []
+    }
+    const isComeco = !pedido.itens.length || pedido.dadosHistorico.idCliente
+    if (podeAlterar && isComeco && navegacao.atual === tela) await novoItem()
+  }
+
+  function novoItem(): Promise<void> {
+    const isFeira = pedido.tipoTransacao === TIPO_TRANSACAO_FEIRA && ajustes.value.isUtilizaModoScanner
+    return isFeira && !pedido.dadosHistorico.idCliente ? aceitaScanner() : abreProdutos()
+  }
+
+  const abreProdutos = () => RedirecionaListagem.produtoBrowserItem(pedido)
+
+  async function aceitaScanner(): Promise<void> {
+    if (desabilitaModoScanner) return
+    desabilitaModoScanner = true
+    try {
+      const quantidade = await aceitaQuantidade()
+      if (quantidade) await incluiEscaneados(pedido, await Scanner.startScanner(pedido.itens, quantidade))
+    } finally {
+      desabilitaModoScanner = false
+    }
+  }
+
+  return {
+    titulo: isSomenteLeitura ? 'Consulta Itens' : 'Itens',
+    isSomenteLeitura,
+    isConsultado,
+    podeAlterar,
+    ajustes,
+    lista,
+    valorItensSelecionados: computed(
+      () => soma(pedido.itens, (item) => item.valorTotalLiquido) + soma(pedido.itens, (item) => item.valorIpi),
+    ),
+    /** Whether the plus button offers the choice between scanning and typing. */
+    isEscolheModo: computed(() => {
+      const { isUtilizaModoScanner, isUtilizaListaPrecoCliente, isAceitaGrade } = ajustes.value
+      return !!(isUtilizaModoScanner && isUtilizaListaPrecoCliente && isAceitaGrade)
+    }),
+    inicia,
+    novoItem,
+
+    executaAcao: (modo: number) => (modo === ItemPedido.TIPO_MODO_ACEITACAO_SCANNER ? aceitaScanner() : abreProdutos()),
+
+    posicoesDe({ idPosicaoPedido, idPosicaoBloqueio }: ObjetoItem) {
+      const busca = (id?: number) => posicoes.value.find((posicao) => posicao.idPosicaoPedido === id) ?? {}
+      return { posicaoFaturamento: busca(idPosicaoPedido), posicaoBloqueio: busca(idPosicaoBloqueio) }
+    },
+
+    async carregaImagem(linha: LinhaItem): Promise<void> {
+      if (!ajustes.value.exibeImagemProduto) return
+      await (linha.item.idCombinacao ? fotosCombinacao : fotosProduto).carregaImagem(linha)
+    },
+
+    manutencaoItem({ item: { sequencia } }: LinhaItem): void {
+      navegacao.vai('home-menu-lateral.pedido-manutencao.item-detalhe', { sequencia })
+    },
+
+    async excluiItem({ item }: LinhaItem): Promise<void> {
+      if (await Mensagem.confirmacao('Deseja excluir o item?')) pedido.removeItem(item)
+    },
+
+    async duplicaItem({ item }: LinhaItem): Promise<void> {
+      if (!(await Mensagem.confirmacao('Deseja duplicar o item?'))) return
+      pedido.addItem(ItemPedido.carregar(item, pedido)).calculaValorTotal()
+    },
+
+    /** Of a trade-fair item alone; its unit price stays. */
+    async aceitaQuantidadeItem({ item }: LinhaItem): Promise<void> {
+      if (!podeAlterar || item.tipoTransacao !== TIPO_TRANSACAO_FEIRA || !item.produto) return
+      const aceita = await aceitaQuantidadeFeira(item.produto, item.quantidade)
+      if (!aceita) return
+      Object.assign(item, aceita)
+      item.calculaPesoLiquidoTotal()
+      item.calculaValorTotal()
+    },
+
+    consultaProduto(linha: LinhaItem): Promise<void> {
+      const chaves = { idProduto: linha.item.idProduto ?? 0 }
+      const comImagens = !!ajustes.value.exibeImagemProduto
+      return fotosProduto.abreDetalhe(linha, 'home-menu-lateral.produto-detalhe', chaves, comImagens)
+    },
+
+    consultaAplicacao({ item: { idProduto = 0 } }: LinhaItem): void {
+      navegacao.vai('home-menu-lateral.produto-aplicacao', { idProduto })
+    },
+
+    informacoesFiscais({ item: { sequencia } }: LinhaItem): void {
+      navegacao.vai('home-menu-lateral.pedido-manutencao.item-informacoesfiscais', { sequencia })
+    },
+
+    exibeTotais(): Promise<void> {
+      // The pop-up shows the order's flexible balance, which must follow what was changed here.
+      pedido.somaItens()
+      return ItemPedidoTotais.exibe(pedido, pedido.itens)
+    },
+
+    showLegendas: () =>
+      showLegendas({
+        possuiItemPrecoPromocional: pedido.itens.some((item) => item.carregadoPrecoPromocional),
+        utilizaMargemLucro: ajustes.value.utilizaMargemLucro,
+        utilizaSaldoFlex: ajustes.value.isUtilizaSaldoFlex,
+      }),
+
+    /** A refusal asks for an item to be adjusted, so the list stays. */
+    async prosseguir(): Promise<void> {
+      const tela = navegacao.atual
+      try {
+        if (ajustes.value.isPercentualDescontoItemFaixaPrecoGrupoProduto) {
+          await ListaPrecoGrupoProduto.executaValidacaoPercentualDescontoItemFaixaPrecoGrupoProduto(pedido.itens)
+        }
+        if (navegacao.atual === tela) navegacao.volta()
+      } catch (erro) {
+        await mostraFalha(erro)
+      }
+    },
+  }
+}

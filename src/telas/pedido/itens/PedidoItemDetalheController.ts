@@ -1,0 +1,145 @@
+/** The form of one item. It works on the order's own item: every change holds, however the screen is left. */
+import { computed, shallowReactive } from 'vue'
+import { Log } from '@/base/log/Log'
+import { Mensagem } from '@/base/mensagem/Mensagem'
+import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { navegacao } from '@/base/navegacao/navegacao'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import { type AlteracaoCampo, copiaCampos } from '@/empresa/configurador/camposFormulario'
+import { calculaTotalGradeFechada, isPossuiGradeFechada } from '@/modulos/grade/GradeFechadaAceitacao'
+import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
+import { ListaPrecoValorFixoValidacao } from '@/modulos/lista-preco/limites/ListaPrecoValorFixo'
+import type { OpcaoLista } from '@/modulos/lista-preco/precos/precosLista'
+import { PedidoItemInicializadorDesconto } from '@/modulos/pedido/calculo/PedidoItemInicializadorDesconto'
+import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
+import { aceitaGrade } from '../grade/aceitaGrade'
+import { acaoMargem } from '../marcadores/legendas'
+import { type AjustesItens, carregaConfiguracoes } from './ajustesItens'
+import { acaoDesconto, acaoValorLiquido } from './descontoItem'
+import { criaPrecoItem } from './precoItem'
+
+const { SIM_ITEM_NAO_PROMOCIONAL } = Configuracoes.constantes.ACEITA_VALOR_UNITARIO
+const SEM_VALOR_LIQUIDO = 'O Kandoro não está configurado para aceitar a alteração do valor unitário líquido!'
+
+/** Settles once the form knows its rules, so that no field is ever open that should be locked. */
+export async function PedidoItemDetalheController(item: ObjetoItem) {
+  const { pedido, produto = { idProduto: item.idProduto ?? 0 } } = item
+  const ajustes: Partial<AjustesItens> = (await carregaConfiguracoes().catch(Log.error)) ?? {}
+  const isBotaoCalculo = !!ajustes.isAceitaBotaoCalculo
+  const preco = criaPrecoItem(item, ajustes)
+  const estado = shallowReactive({
+    listas: [] as OpcaoLista[],
+    /** Both stay without a value where the company doesn't use them: the layout decides then. */
+    isListaValorFixo: undefined as boolean | undefined,
+    utilizaBotaoGrade: undefined as boolean | undefined,
+  })
+
+  if (ajustes.isGeraPercentualDescontoAcrescimo && item.percentualAcrescimo) {
+    item.valorAcrescimoVirtual = PedidoItemInicializadorDesconto.calculaValorAcrescimo(item)
+  }
+  preco.calculaItem()
+  await Promise.all([carregaListas(), verificaListaPrecoFixa(), loadUtilizaBotaoGrade().catch(Log.error)])
+
+  async function carregaListas(): Promise<void> {
+    estado.listas = await ListaPrecoPedido.montaLista(pedido.listasPreco, produto)
+  }
+
+  async function verificaListaPrecoFixa(): Promise<void> {
+    if (!ajustes.isUtilizaListaPromocionalValorFixo) return
+    const { idListaPrecoProduto } = item
+    const isFixa = await ListaPrecoValorFixoValidacao.isListaValorFixo(idListaPrecoProduto).catch(Log.error)
+    if (isFixa !== undefined && item.idListaPrecoProduto === idListaPrecoProduto) estado.isListaValorFixo = isFixa
+  }
+
+  async function loadUtilizaBotaoGrade(): Promise<void> {
+    if (ajustes.isAceitaGradeFechada) estado.utilizaBotaoGrade = await isPossuiGradeFechada(produto.idProduto)
+    else if (ajustes.isAceitaGrade) estado.utilizaBotaoGrade = !!produto.idGrade
+  }
+
+  async function acaoGrade(): Promise<void> {
+    const aceita = await aceitaGrade({ produto, item, itensGrade: item.itensGrade, quantidade: item.quantidade })
+    if (!aceita) return
+    item.itensGrade = aceita.itensGrade
+    if (aceita.quantidade === item.quantidade) return
+    item.quantidade = aceita.quantidade
+    if (ajustes.isAceitaGradeFechada) item.quantidadeCaixa = calculaTotalGradeFechada(aceita.itensGrade).caixasGrade
+    await preco.alteraQuantidade()
+  }
+
+  async function alteraListaPreco(): Promise<void> {
+    await preco.alteraListaPreco()
+    await verificaListaPrecoFixa()
+  }
+
+  async function aceitaDesconto(): Promise<void> {
+    if (await acaoDesconto(item, isBotaoCalculo)) preco.alteraValores()
+  }
+
+  async function aceitaValorLiquido(): Promise<void> {
+    if (isPrecoPromocionalFixo()) return
+    if (!ajustes.isInicializaDescontoValorUnitarioLiquido) await Mensagem.alerta(SEM_VALOR_LIQUIDO)
+    else if (await acaoValorLiquido(item, isBotaoCalculo)) preco.alteraValores()
+  }
+
+  function isPrecoPromocionalFixo(): boolean {
+    return ajustes.getAceitaValorUnitario === SIM_ITEM_NAO_PROMOCIONAL && !!item.carregadoPrecoPromocional
+  }
+
+  // Named anew when a promotion ends with a change of list or quantity: the form keeps what it was last told.
+  const isPrecoFixoNoLayout = !!copiaCampos('ItemPedido').find(({ name }) => name === 'valorUnitario')?.disabled
+  const campos = computed((): AlteracaoCampo[] => {
+    const { listas, isListaValorFixo, utilizaBotaoGrade } = estado
+    const isPrecoFixo = ajustes.isInicializaDescontoValorUnitarioLiquido || isPrecoPromocionalFixo() || isListaValorFixo
+    const se = (condicao: unknown, campo: AlteracaoCampo) => (condicao ? [campo] : [])
+    return [
+      ...['valorUnitario', 'percentualDesconto', 'valorAcrescimo', 'valorDesconto', 'curso'].map((name) => ({
+        name,
+        onChange: preco.alteraValores,
+      })),
+      { name: 'quantidade', onChange: preco.alteraQuantidade },
+      { name: 'idListaPrecoProduto', valores: listas, onChange: alteraListaPreco },
+      { name: 'percentualAcrescimo', onChange: preco.onChangePercentualAcrescimo },
+      { name: 'percentualDesconto', acao: aceitaDesconto },
+      { name: 'valorUnitarioLiquido', acao: aceitaValorLiquido },
+      { name: 'valorUnitario', disabled: isPrecoFixo ?? isPrecoFixoNoLayout },
+      ...se(utilizaBotaoGrade !== undefined, { name: 'quantidade', acao: acaoGrade, disabled: utilizaBotaoGrade }),
+      ...se(ajustes.isGeraPercentualDescontoAcrescimo, {
+        name: 'valorAcrescimoVirtual',
+        disabled: false,
+        onChange: preco.onChangeValorAcrescimoVirtual,
+      }),
+      ...se(ajustes.utilizaMargemLucro, {
+        name: 'valorTotalLiquido',
+        acao: acaoMargem,
+        margem: item.margemLucroEnquadramento,
+      }),
+    ]
+  })
+
+  return {
+    campos,
+    utilizaFaixaListaPreco: !!ajustes.isUtilizaFaixasListaPreco,
+    /** The types that the item may be given; none where it must keep the order's. */
+    transacoes: (ajustes.utilizaTipoTransacao && !ajustes.isTipoTransacaoUnicaPedido && ajustes.transacoes) || [],
+
+    alteraTipoTransacao(valor: string): void {
+      item.tipoTransacao = Number(valor)
+    },
+
+    consultaFaixasListaPreco(): void {
+      const parametros = { produto, listasDisponiveis: pedido.listasPreco }
+      navegacao.vai('home-menu-lateral.pedido-manutencao.item-faixa-lista-preco', parametros)
+    },
+
+    async prosseguir(): Promise<void> {
+      const tela = navegacao.atual
+      try {
+        await item.validar()
+      } catch (erro) {
+        return mostraFalha(erro)
+      }
+      item.calculaTributacao().catch(() => {})
+      if (navegacao.atual === tela) navegacao.vai('home-menu-lateral.pedido-manutencao.item', {}, { volta: true })
+    },
+  }
+}

@@ -1,0 +1,96 @@
+/** Keeps an item's price, totals and margin band current while its form is filled in. */
+import { Log } from '@/base/log/Log'
+import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { CondicaoListaPrecoProduto } from '@/modulos/lista-preco/CondicaoListaPrecoProduto'
+import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
+import { ListaPrecoRepresentanteValidacao } from '@/modulos/lista-preco/ListaPrecoRepresentante'
+import { ListaPrecoGrupoProduto } from '@/modulos/lista-preco/limites/ListaPrecoGrupoProduto'
+import {
+  calculaAcrescimoPeloPercentual,
+  calculaPercentualPeloAcrescimo,
+} from '@/modulos/pedido/calculo/aceitacaoDesconto'
+import { PedidoMargemLucro } from '@/modulos/pedido/calculo/PedidoMargemLucro'
+import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
+import type { AjustesItens } from './ajustesItens'
+
+/**
+ * Each operation runs once the form has written a final value into the item. Not at each key: on the way to 120, the
+ * quantities 1 and 12 would bring the prices of their ranges, and wipe a typed one.
+ */
+export function criaPrecoItem(item: ObjetoItem, ajustes: Partial<AjustesItens>) {
+  const { pedido } = item
+  const isAcrescimoEmValor = ajustes.isGeraPercentualDescontoAcrescimo
+  /** The list that the item's price came from. */
+  let idListaPrecoAnterior = item.idListaPrecoProduto
+  let trocas = 0
+
+  function calculaItem(): void {
+    item.calculaPesoLiquidoTotal()
+    item.calculaValorTotal()
+    // The product browser gives an item its first band.
+    if (ajustes.utilizaMargemLucro && item.margemLucroEnquadramento) {
+      item.margemLucroEnquadramento = PedidoMargemLucro.buscaEnquadramento(item.margemLucro, ajustes)
+    }
+  }
+
+  function alteraValores(): void {
+    if (isAcrescimoEmValor && item.valorAcrescimoVirtual !== undefined) {
+      item.percentualAcrescimo = calculaPercentualPeloAcrescimo(item, item.valorAcrescimoVirtual)
+    }
+    calculaItem()
+  }
+
+  async function carregaPreco(): Promise<void> {
+    const isPossuiListas = await ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(
+      pedido.idRepresentante,
+    )
+    await ListaPrecoPedido.carregaValorListaItem(item, pedido, isPossuiListas)
+  }
+
+  return {
+    calculaItem,
+    alteraValores,
+
+    async alteraQuantidade(): Promise<void> {
+      calculaItem()
+      if (!item.quantidade) return
+      try {
+        if (ajustes.isPercentualDescontoItemFaixaPrecoGrupoProduto) {
+          await ListaPrecoGrupoProduto.executaValidacaoPercentualDescontoItemFaixaPrecoGrupoProduto(pedido.itens)
+        } else if (ajustes.isUtilizaListaPrecoSim && item.idListaPrecoProduto) {
+          await carregaPreco()
+          alteraValores()
+        }
+      } catch (erro) {
+        await mostraFalha(erro)
+      }
+    },
+
+    /** A list whose price can't be read isn't taken: the item would name one list and cost another's price. */
+    async alteraListaPreco(): Promise<void> {
+      const troca = ++trocas
+      if (item.idListaPrecoProduto === idListaPrecoAnterior) return
+      try {
+        await carregaPreco()
+      } catch (erro) {
+        if (troca === trocas) item.idListaPrecoProduto = idListaPrecoAnterior
+        return mostraFalha(erro)
+      }
+      if (troca !== trocas) return
+      idListaPrecoAnterior = item.idListaPrecoProduto
+      await CondicaoListaPrecoProduto.inicializaPercentualCondicaoPagamentoLista(item, pedido).catch(Log.error)
+      alteraValores()
+    },
+
+    onChangePercentualAcrescimo(): void {
+      if (isAcrescimoEmValor)
+        item.valorAcrescimoVirtual = calculaAcrescimoPeloPercentual(item, item.percentualAcrescimo)
+      calculaItem()
+    },
+
+    onChangeValorAcrescimoVirtual(): void {
+      item.percentualAcrescimo = calculaPercentualPeloAcrescimo(item, item.valorAcrescimoVirtual)
+      calculaItem()
+    },
+  }
+}
