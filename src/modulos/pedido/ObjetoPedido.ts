@@ -2,7 +2,7 @@
 import type { ClienteModel } from '@/dados/model/ClienteModel'
 import type { CondicaoPagamento } from '@/dados/model/condicoes'
 import type { ItemNotaFiscal, ViewInformacaoPedidoDravik } from '@/dados/model/faturamento'
-import type { Pedido } from '@/dados/model/pedidos'
+import type { Pedido, PosicaoPedido } from '@/dados/model/pedidos'
 import type { ListaPrecoProduto } from '@/dados/model/precos'
 import { cascata, type Percentual } from './calculo/cascata'
 import { numero } from './calculo/numeros'
@@ -49,6 +49,10 @@ export class ObjetoPedido extends Colunas {
   clienteAnterior?: number
   listasPreco?: ListaPrecoProduto[]
   listaCondicoesPagamento?: OpcaoCondicao[]
+  listaTransacoesDisponiveis?: { chave: number; valor: string }[]
+  /** Only on an order that is consulted. */
+  posicaoFaturamento?: Partial<PosicaoPedido>
+  posicaoBloqueio?: Partial<PosicaoPedido>
   /** Travels whole with every request for taxes. */
   configuracoes?: ConfiguracoesPedido
   informacaoPedidoDravik: Partial<ViewInformacaoPedidoDravik> & { destacadoresRealizados?: number } = {}

@@ -3,7 +3,7 @@ import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Registro } from '@/dados/db/Entidades'
 
 /** The values of `dados` for every column of the company's dictionary, also for those that only its layouts know. */
-export function colunasDe(entidade: 'Pedido' | 'ItemPedido', dados: object): Registro {
+export function colunasDe(entidade: 'Pedido' | 'ItemPedido' | 'ItemNotaFiscal', dados: object): Registro {
   const valores: Registro = {}
   for (const { variavel } of BaseDadosEntidade.get(entidade, BaseDados.getConexao()).colunas) {
     valores[variavel] = (dados as Registro)[variavel]

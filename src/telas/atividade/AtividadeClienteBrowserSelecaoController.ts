@@ -1,9 +1,10 @@
 /** Plans a visit to each of the customers marked, all on one day. */
 import { addMinutes, set } from 'date-fns'
-import { reactive, shallowReactive } from 'vue'
+import { shallowReactive } from 'vue'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
 import { navegacao } from '@/base/navegacao/navegacao'
+import { criaSelecao, type Selecionavel } from '@/componentes/lista/criaSelecao'
 import { criaLista } from '@/componentes/lista/Lista'
 import { Atividade } from '@/modulos/atividade/Atividade'
 import { AtividadeClienteBrowserSelecao } from '@/modulos/atividade/AtividadeClienteBrowserSelecao'
@@ -11,20 +12,16 @@ import { criaAtividade } from '@/modulos/atividade/AtividadeEmEdicao'
 import { ImportadorAtividade } from '@/modulos/atividade/ImportadorAtividade'
 import { relogio } from '@/plataforma/relogio'
 
-export interface ClienteSelecao {
+export interface ClienteSelecao extends Selecionavel {
   idCliente: number
-  itemSelecionado?: boolean
 }
 
 const INTERVALO_MINUTOS_ATIVIDADES = 1
 
 export function AtividadeClienteBrowserSelecaoController() {
   const clientes = criaLista<ClienteSelecao>({ busca: () => AtividadeClienteBrowserSelecao.busca() })
-  const estado = shallowReactive({ selecionaTodosItens: true, dataReferencia: relogio.agora() })
-
-  function marca(cliente: ClienteSelecao, marcado: boolean) {
-    reactive(cliente).itemSelecionado = marcado
-  }
+  const estado = shallowReactive({ dataReferencia: relogio.agora() })
+  const selecao = criaSelecao(clientes)
 
   /** Stops at the first failure. Whoever got his visit is unmarked, so that a second try doesn't give him another. */
   async function gravaAtividades(marcados: ClienteSelecao[]): Promise<void> {
@@ -42,7 +39,7 @@ export function AtividadeClienteBrowserSelecaoController() {
         // The upload has told the user why.
         return
       }
-      marca(marcado, false)
+      selecao.marca(marcado, false)
     }
     navegacao.volta()
   }
@@ -50,16 +47,10 @@ export function AtividadeClienteBrowserSelecaoController() {
   return {
     clientes,
     estado,
-    alterna: (cliente: ClienteSelecao) => marca(cliente, !cliente.itemSelecionado),
-
-    /** Those that the search hides too. */
-    selecionarItens() {
-      for (const cliente of clientes.linhas ?? []) marca(cliente, estado.selecionaTodosItens)
-      estado.selecionaTodosItens = !estado.selecionaTodosItens
-    },
+    selecao,
 
     async prosseguir() {
-      const marcados = clientes.linhas?.filter(({ itemSelecionado }) => itemSelecionado) ?? []
+      const marcados = selecao.marcados()
       if (!marcados.length) await Mensagem.alerta('Selecione pelo menos 1 cliente!')
       else if (await Mensagem.confirmacao('Deseja incluir as atividades?')) {
         await gravaAtividades(marcados).catch(mostraFalha)

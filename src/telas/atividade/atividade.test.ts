@@ -272,7 +272,7 @@ it('plans several visits a minute apart, and after a failure only those that are
   await tela.clientes.carrega()
   await tela.prosseguir()
   tela.estado.dataReferencia = em('03-10T00:00')
-  tela.selecionarItens()
+  tela.selecao.selecionarItens()
   empresa.servidor.controle.falha({ requisicao: 'POST atividade', vez: 3, efeito: 'recusa' })
   respostas = [true, true]
   await tela.prosseguir()

@@ -8,6 +8,8 @@ import { Pedido } from '@/modulos/pedido/Pedido'
 
 const MOLDURA = 'home-menu-lateral.pedido-manutencao'
 
+const TITULOS = { incluir: 'Inclusão', alterar: 'Alteração', consultar: 'Consulta' }
+
 export type MolduraPedido = ReturnType<typeof PedidoController>
 
 export function PedidoController({ action, idPedido, tipoTransacaoPadrao }: Estados[typeof MOLDURA]) {
@@ -16,6 +18,7 @@ export function PedidoController({ action, idPedido, tipoTransacaoPadrao }: Esta
   const leitura = action === 'incluir' ? pedido.padroesLidos : pedido.carregarPedido(idPedido)
   return {
     action,
+    titulo: action && TITULOS[action],
     pedido,
     /** Settles when the order can be worked on: false when it could not be loaded. */
     cargaCompleta: leitura.then(

@@ -1,6 +1,5 @@
 /** The screens of the orders. */
 import type { Acao, SemParametros } from '@/base/navegacao/navegacao'
-import { Saida } from '@/componentes/Saida'
 import { type TabelaEstados, vaiInicio } from '@/componentes/TabelaEstados'
 import type { IdLista } from '@/modulos/lista-preco/produtoLista'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
@@ -17,7 +16,7 @@ interface EstadosPedido {
   'home-menu-lateral.pedido-home.pedido-home-pendentes': { aba?: 'pendentes' }
   'home-menu-lateral.pedido-manutencao': MolduraPedido
   'home-menu-lateral.pedido-manutencao.cliente-browser': MolduraPedido
-  'home-menu-lateral.pedido-manutencao.cliente-browser-historico': MolduraPedido & { idCliente?: number }
+  'home-menu-lateral.pedido-manutencao.cliente-browser-historico': MolduraPedido & { idCliente: number }
   'home-menu-lateral.pedido-manutencao.capa': MolduraPedido
   'home-menu-lateral.pedido-manutencao.adicionais': MolduraPedido
   'home-menu-lateral.pedido-manutencao.descontos': MolduraPedido
@@ -62,37 +61,35 @@ export const estadosPedido: TabelaEstados<EstadosPedido> = {
     voltar: vaiInicio,
   },
   'home-menu-lateral.pedido-manutencao': {
-    titulo: 'Pedido',
     parametros: { action: undefined, idPedido: undefined, tipoTransacaoPadrao: undefined },
   },
   'home-menu-lateral.pedido-manutencao.cliente-browser': {
-    titulo: 'Escolha do cliente',
+    pagina: () => import('./cliente/pedido-cliente-browser.vue'),
     entidade: 'ClienteBrowser',
     moldura: 'home-menu-lateral.pedido-manutencao',
   },
   'home-menu-lateral.pedido-manutencao.cliente-browser-historico': {
-    titulo: 'Histórico de produtos',
+    pagina: () => import('./cliente/pedido-cliente-browser-historico.vue'),
     entidade: 'ItemNotaFiscal',
     moldura: 'home-menu-lateral.pedido-manutencao',
   },
   'home-menu-lateral.pedido-manutencao.capa': {
-    titulo: 'Pedido',
+    pagina: () => import('./capa/pedido-capa.vue'),
     entidade: 'PedidoCapa',
     moldura: 'home-menu-lateral.pedido-manutencao',
-    voltar: () => void Saida.sairPedido(),
   },
   'home-menu-lateral.pedido-manutencao.adicionais': {
-    titulo: 'Dados adicionais',
+    pagina: () => import('./adicionais/pedido-adicionais.vue'),
     entidade: 'PedidoAdicionais',
     moldura: 'home-menu-lateral.pedido-manutencao',
   },
   'home-menu-lateral.pedido-manutencao.descontos': {
-    titulo: 'Percentuais',
+    pagina: () => import('./capa/pedido-descontos.vue'),
     entidade: 'Descontos',
     moldura: 'home-menu-lateral.pedido-manutencao',
   },
   'home-menu-lateral.pedido-manutencao.observacao': {
-    titulo: 'Observação',
+    pagina: () => import('./capa/pedido-observacao.vue'),
     entidade: 'Descontos',
     moldura: 'home-menu-lateral.pedido-manutencao',
   },
@@ -135,7 +132,7 @@ export const estadosPedido: TabelaEstados<EstadosPedido> = {
     moldura: 'home-menu-lateral.pedido-manutencao',
   },
   'home-menu-lateral.pedido-manutencao.destacadores': {
-    titulo: 'Destacadores',
+    pagina: () => import('./capa/pedido-destacadores.vue'),
     moldura: 'home-menu-lateral.pedido-manutencao',
   },
   'home-menu-lateral.pedido-estatistica': { titulo: 'Estatística' },

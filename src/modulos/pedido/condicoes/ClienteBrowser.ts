@@ -27,8 +27,8 @@ const escolhas = new WeakMap<object, Mudancas>()
 
 export const ClienteBrowser = {
   /** The active customers; with the flag and a route for today, only those of the route. */
-  busca(exibeSomenteClientesRota = false, clientesHoje: readonly number[] = []) {
-    const filtro = Cliente.getFiltroAtivo()
+  busca(exibeSomenteClientesRota = false, clientesHoje: readonly number[] = [], limite?: number) {
+    const filtro = Cliente.getFiltroAtivo().setLimit(limite)
     if (exibeSomenteClientesRota && clientesHoje.length) filtro.addFiltroEm('Cliente.id_Cliente', clientesHoje)
     return VisaoDinamica.buscar<RegistroCliente>('ClienteBrowser', filtro)
   },

@@ -5,7 +5,7 @@ import type { Cliente } from '@/dados/model/clientes'
 import type { Pedido } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 
-const DESCONTOS = [
+export const DESCONTOS_ESPECIAIS = [
   { id: 'idDescontoEspecial', percentual: 'percentualDescontoEspecial', aceito: 'isAceitaDescontoEspecial' },
   { id: 'idDescontoEspecial2', percentual: 'percentualDescontoEspecial2', aceito: 'isAceitaDescontoEspecial2' },
 ] as const
@@ -23,7 +23,7 @@ export const DescontoEspecial = {
   async calculaPercentualDescontoEspecial(pedido: Partial<Pedido> & { cliente: Partial<Cliente> }): Promise<void> {
     pedido.segundoDescontoCumulativo = false
     await aguardaTodos(
-      DESCONTOS.map(async ({ id, percentual, aceito }) => {
+      DESCONTOS_ESPECIAIS.map(async ({ id, percentual, aceito }) => {
         pedido[id] = 0
         pedido[percentual] = 0
         const doCliente = pedido.cliente[id]

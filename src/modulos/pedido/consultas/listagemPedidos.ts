@@ -23,6 +23,8 @@ export type LinhaPedido = Pedido &
     posicaoBloqueio?: Partial<PosicaoPedido>
   }
 
+type ComPosicoes = Pick<LinhaPedido, 'idPosicaoPedido' | 'idPosicaoBloqueio' | 'posicaoFaturamento' | 'posicaoBloqueio'>
+
 /** What every row carries, whatever the layout shows, as far as the dictionary has it. */
 const COLUNAS = [
   'Data_Inclusao',
@@ -43,13 +45,7 @@ export const listagemPedidos = {
     const recentes = filtro.clonar().setOrderBySql('Pedido.Data_Inclusao DESC, Pedido.id_Pedido DESC')
     const lidas = await VisaoDinamica.buscarVisao<LinhaPedido>(dados, recentes)
     const linhas = GridProcessadorExpressao.processaAoLer('Pedido', lidas)
-    if (!(await Configuracoes.isUtilizaPosicoesPedido())) return linhas
-    const posicoes = await BaseDados.buscar('PosicaoPedido')
-    const posicao = (id?: number) => posicoes.find(({ idPosicaoPedido }) => idPosicaoPedido === id) ?? {}
-    for (const linha of linhas) {
-      linha.posicaoFaturamento = posicao(linha.idPosicaoPedido)
-      linha.posicaoBloqueio = posicao(linha.idPosicaoBloqueio)
-    }
+    await carregaPosicoes(linhas)
     return linhas
   },
 
@@ -65,6 +61,17 @@ export const listagemPedidos = {
     const posicoes = await BaseDados.buscar('PosicaoPedido').catch(semValor)
     return posicoes?.filter(({ idPosicaoPedido }) => oferecidas.includes(idPosicaoPedido)) ?? []
   },
+}
+
+/** Gives each order the records of its two positions in the ERP, where the company uses them. */
+export async function carregaPosicoes(pedidos: readonly ComPosicoes[]): Promise<void> {
+  if (!(await Configuracoes.isUtilizaPosicoesPedido())) return
+  const posicoes = await BaseDados.buscar('PosicaoPedido')
+  const posicao = (id?: number) => posicoes.find(({ idPosicaoPedido }) => idPosicaoPedido === id) ?? {}
+  for (const pedido of pedidos) {
+    pedido.posicaoFaturamento = posicao(pedido.idPosicaoPedido)
+    pedido.posicaoBloqueio = posicao(pedido.idPosicaoBloqueio)
+  }
 }
 
 /** Lets through the orders whose billing or blocking position is one of these. */

@@ -9,11 +9,10 @@ import {
   receiptOutline,
   timeOutline,
 } from 'ionicons/icons'
-import { Log } from '@/base/log/Log'
 import { navegacao } from '@/base/navegacao/navegacao'
 import type { OpcaoMenu } from '@/componentes/MenuOpcoes.vue'
 import type { ClienteModel } from '@/dados/model/ClienteModel'
-import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import { consultaNotaFiscal } from '@/telas/nota-fiscal/consultaNotaFiscal'
 import { abreMapaLocalizacaoCliente } from '../mapa/abreMapaLocalizacaoCliente'
 import { geraMixProdutos } from '../mix/MixProdutos'
 
@@ -46,9 +45,4 @@ export function opcoesDetalhe({ idCliente, cliente, abre }: Detalhe): OpcaoMenu[
     },
     { texto: 'Histórico Produtos', icone: timeOutline, acao: () => abre('historico-produto') },
   ]
-}
-
-async function consultaNotaFiscal(idCliente: number): Promise<void> {
-  const agrupadas = await Configuracoes.isExibeNotasFiscaisAgrupadas().catch((erro) => void Log.error(erro))
-  navegacao.vai(`home-menu-lateral.nota-fiscal-${agrupadas ? 'estatistica' : 'listagem'}`, { idCliente })
 }

@@ -10,13 +10,11 @@ import type { Cliente as RegistroCliente } from '@/dados/model/clientes'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { Cliente } from '@/modulos/cliente/Cliente'
 import type { Marcadores } from '@/modulos/cliente/ClienteMarcador'
-import { criaMarcadores } from '../marcadores/criaMarcadores'
+import { criaMarcadores, PRIMEIRAS } from '../marcadores/criaMarcadores'
 
 export type LinhaListagem = RegistroCliente & Marcadores
 
 const FORMULARIO = 'home-menu-lateral.cliente-manutencao.cliente-manutencao-formulario'
-/** What a tablet draws before it is scrolled. */
-const PRIMEIRAS = 30
 
 export function ClienteListagemController() {
   const comColuna = Cliente.isExisteColunaClienteSincronizado()

@@ -5,6 +5,9 @@ import type { OpcaoMenu } from '@/componentes/MenuOpcoes.vue'
 import { ClienteMarcador, type ClienteMarcavel } from '@/modulos/cliente/ClienteMarcador'
 import Legenda from './cliente-marcador.vue'
 
+/** The customers that a tablet draws before it is scrolled. */
+export const PRIMEIRAS = 30
+
 export function criaMarcadores() {
   const configuracoes = ClienteMarcador.loadConfiguracoesMarcadores()
   const aEspera: ClienteMarcavel[] = []

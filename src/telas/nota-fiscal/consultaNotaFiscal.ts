@@ -1,0 +1,9 @@
+import { Log } from '@/base/log/Log'
+import { navegacao } from '@/base/navegacao/navegacao'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+
+/** Opens a customer's invoices: month by month where the company groups them, else as one list. */
+export async function consultaNotaFiscal(idCliente: number): Promise<void> {
+  const agrupadas = await Configuracoes.isExibeNotasFiscaisAgrupadas().catch((erro) => void Log.error(erro))
+  navegacao.vai(`home-menu-lateral.nota-fiscal-${agrupadas ? 'estatistica' : 'listagem'}`, { idCliente })
+}

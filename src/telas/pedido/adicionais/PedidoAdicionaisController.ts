@@ -1,0 +1,132 @@
+/** The rest of the order's header, in the form that the company lays out. Opening it changes nothing that was chosen. */
+import { computed, shallowRef } from 'vue'
+import { Log } from '@/base/log/Log'
+import { Mensagem } from '@/base/mensagem/Mensagem'
+import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { ValidaException } from '@/base/utils/ValidaException'
+import { TIPO_VENCIMENTO } from '@/dados/model/condicoes'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import type { AlteracaoCampo } from '@/empresa/configurador/camposFormulario'
+import { ListaPreco } from '@/modulos/lista-preco/ListaPreco'
+import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
+import { CondicaoPagamentoAcrescimo } from '@/modulos/pedido/condicoes/CondicaoPagamentoAcrescimo'
+import { DESCONTOS_ESPECIAIS, DescontoEspecial } from '@/modulos/pedido/condicoes/DescontoEspecial'
+import { validaCondicaoPagamento, validaDataEntrega, validaEspecieSaida } from '@/modulos/pedido/validacao/validaCapa'
+import { recarregaPrecosListasItens } from '../capa/recarregaPrecos'
+import { voltaCapa } from '../capa/voltaCapa'
+import type { MolduraPedido } from '../PedidoController'
+import { buscaCamposAdicionais } from './camposAdicionais'
+
+export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
+  const camposLidos = shallowRef<AlteracaoCampo[]>([])
+  /** What the order's percentages were taken from: a field also reports the choice that it had already. */
+  const { idCondicaoPagamento, idDescontoEspecial, idDescontoEspecial2 } = pedido
+  const aplicados = { idCondicaoPagamento, idDescontoEspecial, idDescontoEspecial2 }
+  /** The header's list when the valid ones were last read; 0 when it wasn't among them. */
+  let listaPrecoProdutoAtual = listaValida()
+
+  const carga = carrega().catch(Log.error)
+
+  async function carrega(): Promise<void> {
+    const [campos, permiteAVista] = await Promise.all([
+      buscaCamposAdicionais(pedido),
+      Configuracoes.isCondicaoPagamentoPermiteAVista(),
+    ])
+    camposLidos.value = campos
+    const aVista = pedido.listaCondicoesPagamento?.find((opcao) => opcao.tipoVencimento === TIPO_VENCIMENTO.A_VISTA)
+    if (permiteAVista && aVista && !pedido.idCondicaoPagamento && action !== 'consultar') {
+      pedido.idCondicaoPagamento = aVista.chave
+      return alteraCondicao()
+    }
+    await ListaPrecoPedido.atualizaListasValidas(pedido)
+    listaPrecoProdutoAtual = listaValida()
+  }
+
+  function listaValida(): number {
+    const { listasPreco, idListaPrecoProduto = 0 } = pedido
+    return ListaPreco.containsListaPreco(listasPreco, idListaPrecoProduto) ? idListaPrecoProduto : 0
+  }
+
+  /** The valid lists depend on the term and on both freight types. */
+  async function recarregaListas(): Promise<void> {
+    await ListaPrecoPedido.atualizaListasValidas(pedido)
+    listaPrecoProdutoAtual = listaValida()
+    pedido.idListaPrecoProduto = listaPrecoProdutoAtual
+  }
+
+  async function alteraCondicao(): Promise<void> {
+    const id = pedido.idCondicaoPagamento
+    if (id === aplicados.idCondicaoPagamento) return
+    aplicados.idCondicaoPagamento = id
+    const [dados] = await Promise.all([CondicaoPagamentoAcrescimo.carregaDados(id), recarregaListas().catch(Log.error)])
+    if (id === pedido.idCondicaoPagamento) CondicaoPagamentoAcrescimo.aplica(dados, pedido)
+  }
+
+  async function alteraDescontoEspecial(campos: (typeof DESCONTOS_ESPECIAIS)[number]): Promise<void> {
+    const id = pedido[campos.id]
+    if (id === aplicados[campos.id]) return
+    aplicados[campos.id] = id
+    pedido[campos.percentual] = 0
+    const [desconto] = id ? await DescontoEspecial.busca(id) : []
+    if (id === pedido[campos.id]) pedido[campos.percentual] = desconto?.percentualDesconto ?? 0
+  }
+
+  const reacoes: AlteracaoCampo[] = [
+    { name: 'idCondicaoPagamento', onChange: alteraCondicao },
+    { name: 'tipoFrete', onChange: recarregaListas },
+    { name: 'tipoFreteRedespacho', onChange: recarregaListas },
+    ...DESCONTOS_ESPECIAIS.map((campos) => ({ name: campos.id, onChange: () => alteraDescontoEspecial(campos) })),
+  ]
+
+  async function valida(): Promise<void> {
+    validaDataEntrega(pedido)
+    await validaCondicaoPagamento(pedido)
+    await ListaPrecoPedido.validaTransportePedidoListaPreco(pedido, pedido.idListaPrecoProduto)
+    await validaEspecieSaida(pedido)
+  }
+
+  async function ofereceNovosPrecos(): Promise<void> {
+    const { idListaPrecoProduto, itens } = pedido
+    const isAlterada = listaPrecoProdutoAtual && idListaPrecoProduto && idListaPrecoProduto !== listaPrecoProdutoAtual
+    if (!isAlterada || !itens.length || !(await Configuracoes.isRecarregaPrecosTrocaLista())) return
+    if (!(await Mensagem.confirmacao('A lista de preços foi alterada. Deseja recarregar o preço dos itens?'))) return
+    const anteriores = itens.map((item) => item.idListaPrecoProduto)
+    for (const item of itens) item.idListaPrecoProduto = idListaPrecoProduto
+    try {
+      await recarregaPrecosListasItens(pedido)
+    } catch (erro) {
+      // No item may name one list and cost what another says.
+      for (const [i, item] of itens.entries()) item.idListaPrecoProduto = anteriores[i]
+      Log.error(erro)
+      throw new ValidaException('Não foi possível recarregar o preço dos itens!')
+    }
+  }
+
+  return {
+    /** Settles when the fields have their options; never fails. */
+    carga,
+
+    campos: computed((): AlteracaoCampo[] => {
+      const listas = pedido.listasPreco ?? []
+      const valores = listas.map(({ idListaPrecoProduto, descricao = '' }) => ({
+        chave: idListaPrecoProduto,
+        valor: descricao,
+      }))
+      return [...reacoes, ...camposLidos.value, { name: 'idListaPrecoProduto', valores }]
+    }),
+
+    async prosseguir(): Promise<void> {
+      await carga
+      // The field has shown a list that isn't valid as no choice.
+      pedido.idListaPrecoProduto = listaValida()
+      try {
+        await valida()
+        await ofereceNovosPrecos()
+      } catch (erro) {
+        return erro instanceof ValidaException ? mostraFalha(erro) : Log.error(erro)
+      }
+      pedido.calculaTributacao().catch(() => {})
+      voltaCapa()
+    },
+  }
+}

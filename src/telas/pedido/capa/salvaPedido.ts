@@ -1,0 +1,34 @@
+/** The way from the header's save button to a stored order: the warnings, the question, the write and the visit. */
+import { Log } from '@/base/log/Log'
+import { Mensagem } from '@/base/mensagem/Mensagem'
+import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { relogio } from '@/plataforma/relogio'
+import { alertaSaldoFlex } from '@/telas/controle-flex/alertaSaldoFlex'
+import { alertaLimiteCredito } from '@/telas/limite-credito/alertaLimiteCredito'
+import type { MolduraPedido } from '../PedidoController'
+
+/** Never fails; true when the order was stored. In every other case it stays as it is, with all its changes. */
+export async function salvaPedido({ pedido, action }: MolduraPedido): Promise<boolean> {
+  try {
+    await alertaLimiteCredito(pedido)
+    if (!(await alertaSaldoFlex(pedido))) return false
+  } catch (erro) {
+    Log.error(erro)
+    return false
+  }
+  if (!(await Mensagem.confirmacao('Deseja salvar o pedido?'))) return false
+  try {
+    pedido.dataUltimaAlteracaoMobile = relogio.agora()
+    await (action === 'incluir' ? pedido.gravar() : pedido.regravar())
+  } catch (erro) {
+    await mostraFalha(erro, 'Não foi possível salvar o pedido!')
+    return false
+  }
+  if (action === 'incluir') await geraAtividade(pedido.cliente.idCliente).catch(Log.error)
+  return true
+}
+
+async function geraAtividade(idCliente = 0): Promise<void> {
+  const { AtividadeAceitacao } = await import('@/telas/atividade/AtividadeAceitacao')
+  await AtividadeAceitacao.selecaoAposPedido(idCliente)
+}

@@ -1,0 +1,79 @@
+/** The list from which the order's customer is chosen: all active customers, or those of today's route. */
+import { shallowReactive } from 'vue'
+import { Log } from '@/base/log/Log'
+import { criaLista } from '@/componentes/lista/Lista'
+import { Saida } from '@/componentes/Saida'
+import type { Cliente } from '@/dados/model/clientes'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import type { Marcadores } from '@/modulos/cliente/ClienteMarcador'
+import { ClienteBrowser } from '@/modulos/pedido/condicoes/ClienteBrowser'
+import { Rota } from '@/modulos/rota/Rota'
+import { criaMarcadores, PRIMEIRAS } from '@/telas/cliente/marcadores/criaMarcadores'
+import { alertaLimiteCredito } from '@/telas/limite-credito/alertaLimiteCredito'
+import { voltaCapa } from '../capa/voltaCapa'
+import type { MolduraPedido } from '../PedidoController'
+import { escolheCliente, umaPorVez, validaBloqueio } from './escolheCliente'
+
+export type LinhaBrowser = Cliente & Marcadores
+
+export function PedidoBrowserClienteController({ pedido }: MolduraPedido) {
+  const estado = shallowReactive({ utilizaVendaRotaDiaria: false, exibeSomenteClientesRota: true })
+  const marcadores = criaMarcadores()
+  let clientesHoje: number[] | undefined
+
+  const lista = criaLista<LinhaBrowser>({
+    primeiras: PRIMEIRAS,
+    async busca(limite) {
+      clientesHoje ??= await carregaRota()
+      const isSomenteRota = estado.utilizaVendaRotaDiaria && estado.exibeSomenteClientesRota
+      const clientes = await (isSomenteRota ? buscaDaRota(clientesHoje) : ClienteBrowser.busca(false, [], limite))
+      await marcadores.carrega(clientes.slice(0, PRIMEIRAS))
+      return clientes
+    },
+  })
+  lista.exibePesquisa = true
+
+  /** A route that can't be read counts as none. The order keeps it, to tell a sale outside the route. */
+  async function carregaRota(): Promise<number[]> {
+    estado.utilizaVendaRotaDiaria = await Configuracoes.isUtilizaVendasRotaDiaria()
+    const ids = estado.utilizaVendaRotaDiaria ? await Rota.buscaClientesHoje().catch(Log.error) : []
+    pedido.dadosRota.clientesHoje = ids ?? []
+    return ids ?? []
+  }
+
+  /** Never the rows of the other choice: after a failed read there are none, and the log says why. */
+  function defineSomenteRota(sim: boolean): Promise<void> {
+    estado.exibeSomenteClientesRota = sim
+    lista.linhas = undefined
+    return lista.carrega().catch(() => {})
+  }
+
+  return {
+    estado,
+    lista,
+    marcadores,
+    onChangeExibeClientesRota: () => defineSomenteRota(!estado.exibeSomenteClientesRota),
+
+    /** Each showing starts with the route. */
+    async entra(): Promise<void> {
+      if (!estado.exibeSomenteClientesRota) await defineSomenteRota(true)
+    },
+
+    /** The phone's back button: an order without a customer has no header to return to. */
+    voltar: () => (pedido.cliente.idCliente ? voltaCapa() : Saida.sairPedido()),
+
+    selecionarCliente: umaPorVez(async ({ idCliente }: Pick<Cliente, 'idCliente'>) => {
+      await validaBloqueio(idCliente)
+      await escolheCliente(pedido, idCliente)
+      await alertaLimiteCredito(pedido)
+      voltaCapa()
+    }),
+  }
+}
+
+/** In visiting order; a customer on two routes stands at his first stop. */
+async function buscaDaRota(clientesHoje: readonly number[]): Promise<LinhaBrowser[]> {
+  if (!clientesHoje.length) return []
+  const clientes = await ClienteBrowser.busca(true, clientesHoje)
+  return clientes.sort((a, b) => clientesHoje.indexOf(a.idCliente) - clientesHoje.indexOf(b.idCliente))
+}

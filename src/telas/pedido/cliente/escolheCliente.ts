@@ -1,0 +1,39 @@
+/** The checks that a customer passes on his way onto an order, from the list and from the history alike. */
+import { Log } from '@/base/log/Log'
+import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { ValidaException } from '@/base/utils/ValidaException'
+import { ClienteVendaConsumidor } from '@/modulos/cliente/ClienteVendaConsumidor'
+import { ClienteBrowser } from '@/modulos/pedido/condicoes/ClienteBrowser'
+import { ClienteBloqueado } from '@/modulos/pedido/consultas/ClienteBloqueado'
+import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
+
+export async function validaBloqueio(idCliente: number): Promise<void> {
+  if (await ClienteBloqueado.verificaBloqueio(idCliente)) {
+    throw new ValidaException(ClienteBloqueado.getMensagemBloqueio())
+  }
+}
+
+/** After a failure the order has the customer that it had. */
+export async function escolheCliente(pedido: ObjetoPedido, idCliente: number): Promise<void> {
+  if (!(await ClienteVendaConsumidor.validaVendaClienteConsumidor(idCliente))) {
+    throw new ValidaException(ClienteVendaConsumidor.getMensagemClienteVendaConsumidor())
+  }
+  await ClienteBrowser.seleciona(pedido, idCliente)
+}
+
+/** The result runs one choice at a time, whatever is tapped meanwhile. A refusal is told, any other failure logged. */
+export function umaPorVez<A extends unknown[]>(escolha: (...argumentos: A) => Promise<void>) {
+  let isExecutandoAcao = false
+  return async (...argumentos: A): Promise<void> => {
+    if (isExecutandoAcao) return
+    isExecutandoAcao = true
+    try {
+      await escolha(...argumentos)
+    } catch (erro) {
+      if (erro instanceof ValidaException) void mostraFalha(erro)
+      else Log.error(erro)
+    } finally {
+      isExecutandoAcao = false
+    }
+  }
+}
