@@ -20,8 +20,6 @@ import { iniciaEmpresa } from '../../testes/ferramentas/empresa'
 import { Sincronizador } from './Sincronizador'
 
 const SUCESSO = 'Sincronização realizada com sucesso!'
-const NAO_ENVIADO =
-  'Sincronização teminada com inconsistências! <br/><br/>Ainda não enviados, aguardando neste dispositivo: 1 cliente novo e 1 cliente alterado.'
 /** What the server is only told, or a desktop browser doesn't need: the run goes on without. */
 const DISPENSAVEIS = ['POST dispositivo/ambiente', 'POST auth/logout']
 const EFEITOS = ['recusa', 'metade', 'perdeResposta', 'semMarcador'] as const
@@ -80,12 +78,17 @@ it('fills an empty phone, then brings what changed and takes away what was delet
   expect(dialogos.textos()).toEqual([SUCESSO, SUCESSO])
 })
 
-it('a run broken off at any request leaves everything as it was; then a whole one brings it all', async () => {
+it('a run broken off at any request of its download leaves everything as it was; then a whole one brings it all', async () => {
   await Sincronizador.sincronizar()
   const { controle, empresa: casa } = empresa.servidor
   const [conhecido] = await BaseDados.buscar('Cliente')
   await criaSemConexao(conhecido as Cliente)
   await BaseDados.regravar('Cliente', { ...conhecido, email: 'novo@cliente.exemplo', clienteSincronizado: false })
+  // Both go on waiting.
+  const recusaClientes = () => {
+    controle.falha({ requisicao: 'POST cliente', efeito: 'recusa' })
+    controle.falha({ requisicao: `POST cliente/${conhecido?.idBlv}`, efeito: 'recusa' })
+  }
 
   /** In the office, the customer changed on the phone as well. */
   function mudaEmpresa(dias: number) {
@@ -100,6 +103,7 @@ it('a run broken off at any request leaves everything as it was; then a whole on
     controle.exclui({ entidade: 'Produto', chave: { idProduto: dias } })
   }
   mudaEmpresa(8)
+  recusaClientes()
   controle.esqueceRequisicoes()
   await Sincronizador.sincronizar()
   const requisicoes = controle.requisicoes().map(({ requisicao }) => requisicao)
@@ -107,7 +111,8 @@ it('a run broken off at any request leaves everything as it was; then a whole on
 
   mudaEmpresa(9)
   const antes = await retrato()
-  for (const [i, requisicao] of requisicoes.entries()) {
+  const primeiroEnvio = requisicoes.findIndex((requisicao) => / cliente\//.test(requisicao))
+  for (const [i, requisicao] of requisicoes.slice(0, primeiroEnvio).entries()) {
     if (DISPENSAVEIS.includes(requisicao)) continue
     controle.falha({ vez: i + 1, efeito: EFEITOS[i % EFEITOS.length] as 'recusa', status: 500 })
     await expect(Sincronizador.sincronizar(), requisicao).rejects.toMatchObject({ mensagem: expect.any(String) })
@@ -115,6 +120,7 @@ it('a run broken off at any request leaves everything as it was; then a whole on
     expect(Loading.visivel).toBe(false)
   }
 
+  recusaClientes()
   await Sincronizador.sincronizar()
   const depois = await retrato()
   expect(depois.dias).toBe('9')
@@ -126,12 +132,12 @@ it('a run broken off at any request leaves everything as it was; then a whole on
   const semCarimbo = (linhas: string[] = []) =>
     linhas.map((linha) => ({ ...JSON.parse(linha), Data_Ultima_Alteracao: 0 }))
   expect(semCarimbo(depois.dados.Cliente)).toEqual(semCarimbo(antes.dados.Cliente))
-  expect(new Set(dialogos.textos().slice(1))).toEqual(new Set([NAO_ENVIADO]))
+  expect(dialogos.textos().slice(1)).toEqual(Array(2).fill(expect.stringContaining('Cliente: Cliente da estrada')))
 })
 
 async function criaSemConexao(modelo: Cliente) {
   const novo = ModelFactory.create('Cliente', { ...modelo, idCliente: undefined, idBlv: 0 })
-  Object.assign(novo, { razaoSocial: 'Cliente da estrada', clienteSincronizado: false })
+  Object.assign(novo, { razaoSocial: 'Cliente da estrada', cnpjCpf: 11_222_333_000_181, clienteSincronizado: false })
   novo.setIdRepresentante(1)
   await emTransacao((conexao) => novo.gravar(conexao))
 }

@@ -16,6 +16,7 @@ import { ControleTrocaDispositivo } from '@/empresa/perfil/ControleTrocaDisposit
 import { encerraPerfil } from '@/empresa/perfil/encerraPerfil'
 import { Perfil } from '@/empresa/perfil/Perfil'
 import { ClienteMarcador } from '@/modulos/cliente/ClienteMarcador'
+import { DocumentoJaCadastrado } from '@/modulos/cliente/validacoes'
 import { sistema } from '@/plataforma/sistema'
 import type { PedidoEnviar } from './exportacao/Exportacao'
 import { ImportadorImagens } from './importacao/ImportadorImagens'
@@ -32,7 +33,7 @@ let emAndamento = false
  * to this phone or stays on another one.
  *
  * A failure is told by the screen that started the run: a `TrocaSenhaExigida`, `SemInternet`, a `Desistencia` when
- * the user said no, or any other `Falha`.
+ * the user said no, `DocumentoJaCadastrado` for a new customer whom he has to remove, or any other `Falha`.
  */
 export const Sincronizador = {
   /** With a list, only these of the waiting orders are sent. */
@@ -89,7 +90,7 @@ async function trabalhaNaBase(perfil: PerfilLogado, trabalho: Trabalho): Promise
     await ControleVersaoMobile.executa(data || {})
     return await trabalho(perfil)
   } catch (erro) {
-    throw erro instanceof Desistencia ? erro : await trataErro(erro)
+    throw erro instanceof Desistencia || erro instanceof DocumentoJaCadastrado ? erro : await trataErro(erro)
   }
 }
 

@@ -1,18 +1,20 @@
 import type { PerfilLogado } from '@/base/sessao/Sessao'
-import { BaseDados } from '@/dados/db/BaseDados'
-import type { Conexao } from '@/dados/db/Conexao'
+import { emTransacao } from '@/dados/db/emTransacao'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import { ControleFlexPedidosPendentes } from '@/modulos/controle-flex/ControleFlexPedidosPendentes'
 import { Importador } from './importacao/Importador'
 
-/** Fetches the representative's flexible balance as the server sees it, where the company uses one. */
-export async function sincronizaSaldoFlex(perfil: PerfilLogado, conexao: Conexao): Promise<void> {
+/**
+ * Fetches the server's share of the representative's flexible balance and recounts the phone's, where the company uses
+ * one. Both or neither: an order that has just gone moves from one share to the other.
+ */
+export async function sincronizaSaldoFlex(perfil: PerfilLogado): Promise<void> {
   if (perfil.isSupervisor() || !(await Configuracoes.isUtilizaSaldoFlex())) return
-  const { idRepresentante } = perfil
-  const anterior = await BaseDados.buscarPrimeiro('ControleFlex', { idRepresentante }, conexao)
   const importador = Importador.create(perfil)
-  importador.addKnd('ControleFlex', 'Controle do saldo flex')
-  await importador.processa(conexao)
-  // The share of the orders that wait on this phone is the phone's own.
-  const sql = 'UPDATE ControleFlex SET Saldo_Mobile = ? WHERE id_Representante = ?'
-  await BaseDados.execute(sql, [anterior?.saldoMobile ?? 0, idRepresentante ?? null], conexao)
+  // A company may switch the balance on long after the row last changed.
+  importador.addKnd('ControleFlex', 'Controle do saldo flex', { semData: true })
+  await emTransacao(async (conexao) => {
+    await importador.processa(conexao)
+    await ControleFlexPedidosPendentes.grava(perfil.idRepresentante, conexao)
+  })
 }

@@ -1,7 +1,6 @@
 import { Log } from '@/base/log/Log'
 import type { PerfilLogado } from '@/base/sessao/Sessao'
 import { leData } from '@/base/utils/Data'
-import { Falha } from '@/base/utils/Falha'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
 import { EntidadeStatus } from '@/dados/db/EntidadeStatus'
@@ -20,15 +19,16 @@ import { type Importacao, Importador } from './importacao/Importador'
 import { ImportadorImagens } from './importacao/ImportadorImagens'
 import { PedidoUpdateImport } from './importacao/PedidoUpdateImport'
 import { excluiVinculosRemovidos } from './importacao/processadores/clientes'
-import { exigeLista } from './importacao/recebeRegistros'
+import { exigeLista, respostaIncompleta } from './importacao/recebeRegistros'
 import { SupervisorRepresentante } from './importacao/SupervisorRepresentante'
 import { sincronizaSaldoFlex } from './saldoFlex'
 
 /**
- * Brings the profile's database up to the server's data, on a base that has the server's structure already. It all
- * counts once the server has closed the run; until then a failure leaves everything as it was.
+ * Exchanges data with the server, on a base that has its structure already. The download holds whole or not at all, and
+ * every record that the server has taken stays sent. Only a run that reaches its end moves the date on: after a failure
+ * the next one asks for the same changes again.
  *
- * Yields what the server refused of the phone's own data, as texts for the user.
+ * Yields what was refused of the phone's own data, as texts for the user.
  */
 export async function sincronizaDados(perfil: PerfilLogado, pedidosEnviar?: PedidoEnviar[]): Promise<string[]> {
   const importador = await montaImportador(perfil)
@@ -37,22 +37,14 @@ export async function sincronizaDados(perfil: PerfilLogado, pedidosEnviar?: Pedi
   await ImportadorImagens.processaLogo(perfil)
 
   // The ranges of prices are forgotten after a failure too: those that were read meanwhile have been taken back.
-  perfil.dataUltimaSincronizacao = await emTransacao(async (conexao) => {
-    Configuracoes.setConexao(conexao)
-    try {
-      await baixa(importador, perfil, conexao)
-      await Exportacao.exporta(perfil, pedidosEnviar, conexao)
-      await sincronizaSaldoFlex(perfil, conexao)
-      await marcaProcessadas(conexao)
-      return await encerra(perfil)
-    } finally {
-      Configuracoes.removeConexao()
-    }
-  }).finally(faixasGuardadas.esquece)
-
-  await Perfil.regravar(perfil).catch(Log.error)
+  await emTransacao((conexao) => baixa(importador, perfil, conexao)).finally(faixasGuardadas.esquece)
+  Configuracoes.clearConfiguracao()
   await Promise.all([ConfiguradorCarregador.carrega(), ConfiguracoesPerfil.carregar()]).catch(Log.error)
-  return Exportacao.getInconsistencias()
+
+  const inconsistencias = await envia(perfil, pedidosEnviar)
+  await encerra(perfil)
+  // Those that can't be read now wait for the next run.
+  return inconsistencias.concat((await Exportacao.retiraAvisos().catch(Log.error)) ?? [])
 }
 
 /** What the server wants downloaded, and the tables whose structure changed here. */
@@ -80,10 +72,16 @@ async function marcaRestos(): Promise<void> {
 }
 
 async function baixa(importador: Importacao, perfil: PerfilLogado, conexao: Conexao): Promise<void> {
-  await importador.processa(conexao)
-  await PedidoUpdateImport.update(perfil, conexao)
-  await SupervisorRepresentante.executaSincronizacaoRepresentantesFilhos(conexao, perfil)
-  await excluiVinculosRemovidos(conexao)
+  Configuracoes.setConexao(conexao)
+  try {
+    await importador.processa(conexao)
+    await PedidoUpdateImport.update(perfil, conexao)
+    await SupervisorRepresentante.executaSincronizacaoRepresentantesFilhos(conexao, perfil)
+    await excluiVinculosRemovidos(conexao)
+  } finally {
+    Configuracoes.removeConexao()
+  }
+  await marcaProcessadas(conexao)
 }
 
 /** No entity has to be downloaded in full any more. */
@@ -93,9 +91,20 @@ async function marcaProcessadas(conexao: Conexao): Promise<void> {
   await BaseDados.execute(sql, [PROCESSADO, MODIFICADO, EXECUTA_TOTAL], conexao)
 }
 
-/** Yields the date from which the next run asks for changes, as the server writes it. */
-async function encerra(perfil: PerfilLogado): Promise<string> {
+/** Customers before orders, which need their ids. Where the flexible balance blocks, orders wait for the new one. */
+async function envia(perfil: PerfilLogado, pedidosEnviar?: PedidoEnviar[]): Promise<string[]> {
+  const deClientes = await Exportacao.executaExportacaoClientes(perfil)
+  const isSaldoAntes = await Configuracoes.isUtilizaSaldoFlexBloqueio()
+  if (isSaldoAntes) await sincronizaSaldoFlex(perfil)
+  const dePedidos = await Exportacao.executaExportacaoPedidos(perfil, pedidosEnviar)
+  if (!isSaldoAntes) await sincronizaSaldoFlex(perfil)
+  return [...deClientes, ...dePedidos]
+}
+
+/** Keeps the date from which the next run asks for changes, as the server writes it. */
+async function encerra(perfil: PerfilLogado): Promise<void> {
   const { dataUltimaSincronizacao } = (await WebServiceBelvani.executaFinalizacaoSincronizacao(perfil)).data ?? {}
-  if (!leData(dataUltimaSincronizacao)) throw new Falha('A resposta do servidor veio incompleta.')
-  return dataUltimaSincronizacao
+  if (!leData(dataUltimaSincronizacao)) throw respostaIncompleta()
+  perfil.dataUltimaSincronizacao = dataUltimaSincronizacao
+  await Perfil.regravar(perfil).catch(Log.error)
 }

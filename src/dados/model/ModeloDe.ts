@@ -59,20 +59,25 @@ export function criaFilho<N extends NomeEntidade>(
  * query for each foreign key and one statement for each entity.
  */
 export async function gravaFilhos(filhos: AbstractModel[], conexao = BaseDados.getConexao()): Promise<void> {
+  await validaModelos(filhos, conexao)
   const grupos = agrupa(filhos, ({ infoEntidade }) => infoEntidade)
-  const validados = filhos.filter(({ validaIntegridade }) => validaIntegridade)
-  for (const filho of validados) filho.aoValidar?.()
+  await aguardaTodos(
+    [...grupos].map(([{ nome }, modelos]) => gravaTodos(nome, modelos as object[] as Registro[], conexao)),
+  )
+}
+
+/** As `validar` of each model, in one query for each foreign key. */
+export async function validaModelos(todos: AbstractModel[], conexao?: Conexao): Promise<void> {
+  const validados = todos.filter(({ validaIntegridade }) => validaIntegridade)
+  for (const modelo of validados) modelo.aoValidar?.()
   // A size may refer to its item, which is written along with it.
-  const juntas = new Set([...grupos.keys()].map(({ nome }) => nome))
+  const juntas = new Set(todos.map(({ infoEntidade }) => infoEntidade.nome))
   await aguardaTodos(
     [...agrupa(validados, ({ infoEntidade }) => infoEntidade)].flatMap(([entidade, modelos]) =>
       (entidade.foreignKey ?? [])
         .filter(({ reference }) => !juntas.has(reference.tabela))
         .map((chave) => validaCampo(entidade, chave, modelos, conexao)),
     ),
-  )
-  await aguardaTodos(
-    [...grupos].map(([{ nome }, modelos]) => gravaTodos(nome, modelos as object[] as Registro[], conexao)),
   )
 }
 

@@ -44,6 +44,8 @@ export class ObjetoPedido extends Colunas {
   dataEntregaPadrao?: Date
   /** The order's flexible amount as it is stored. */
   descontoAcrescimoFlexivelInicial = 0
+  /** Its flexible amount in an upload that got no answer: the server's share of the balance may hold it too. */
+  saldoSemResposta = 0
   literalParcelas = ''
   /** The customer whose defaults the header carries. */
   clienteAnterior?: number

@@ -66,7 +66,8 @@ export class Importacao {
       if (situacao === EXECUTA_TOTAL) await esvazia(entrada, conexao)
       // Orders are asked for by a phone without any, and then come all the same.
       const total = (situacao === MODIFICADO || situacao === EXECUTA_TOTAL) && entidade !== 'Pedido'
-      await this.importa(entrada, total ? undefined : this.perfil.dataUltimaSincronizacao, conexao)
+      const desde = total || importador?.semData ? undefined : this.perfil.dataUltimaSincronizacao
+      await this.importa(entrada, desde, conexao)
     }
     const conclusoes = new Set(this.entradas.map(({ importador }) => importador?.aoConcluir))
     for (const aoConcluir of conclusoes) await aoConcluir?.(conexao)

@@ -21,6 +21,8 @@ export interface Processador {
   opcional?: boolean
   /** The rows that go when the entity is loaded anew, where they aren't all of them. */
   filtroEsvaziar?: Filtro
+  /** Always asked for whole, whenever the last run was. */
+  semData?: boolean
   /** The server is never asked for deletions. */
   naoExecutaExclusao?: boolean
   /** Makes the rows to store of a page of records, which it may change; a record left out isn't stored. */

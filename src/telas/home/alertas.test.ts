@@ -51,6 +51,11 @@ const desliga = () => portas.push(trocaPorta(rede, { conectada: () => false }))
 const cai = () => empresa.servidor.controle.falha({ requisicao: 'GET dispositivo/hash', efeito: 'recusa', status: 500 })
 const exigeSenha = () => empresa.servidor.controle.exigeNovaSenha({ usuario: 'ana' })
 const outroTelefone = () => empresa.servidor.controle.registraDispositivo({ usuario: 'ana', hash: 'outrotelefone123' })
+/** A new customer with the document of one whom the company has. */
+const clienteRepetido = () =>
+  BaseDados.execute('UPDATE Cliente SET id_Blv = 0, Cliente_Sincronizado = 0 WHERE id_Cliente = 1').then(() =>
+    empresa.servidor.controle.falha({ requisicao: 'POST entidades/sincronizar', efeito: 'responde', corpo: [] }),
+  )
 
 interface Caso {
   titulo: string
@@ -80,6 +85,13 @@ it.each<Caso>([
     tela: LOGIN,
   },
   {
+    titulo: 'past the limit: who must remove a customer stays to do so',
+    dias: 8,
+    prepara: clienteRepetido,
+    respostas: ['Sim'],
+    textos: [VENCIDO, /Favor remover o seguinte cliente/],
+  },
+  {
     titulo: 'past the limit: who must change his password may do so',
     dias: 8,
     prepara: exigeSenha,
@@ -107,7 +119,7 @@ it.each<Caso>([
 ])('days without synchronisation, $titulo', async ({ dias, prepara, respostas = [], textos, tela = INICIO }) => {
   const dataUltimaSincronizacao = dias && new Date(Date.now() - dias * 24 * 3_600_000)
   await Login.login({ ...Sessao.perfil, dataUltimaSincronizacao })
-  prepara?.()
+  await prepara?.()
   dialogos.recomeca(...respostas)
   await executaAlertas(() => {})
   await executaAlertas(() => {})

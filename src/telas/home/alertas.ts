@@ -11,6 +11,7 @@ import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { Dispositivo } from '@/empresa/integracao/Dispositivo'
 import { TrocaSenhaExigida } from '@/empresa/integracao/respostas'
 import { Login } from '@/empresa/perfil/Login'
+import { DocumentoJaCadastrado } from '@/modulos/cliente/validacoes'
 import { relogio } from '@/plataforma/relogio'
 import { Sincronizador } from '@/sincronizacao/Sincronizador'
 
@@ -62,7 +63,8 @@ async function exigeSincronizacao(limite: number, aposSincronizar: () => unknown
   const confere = () => (Sessao.perfil?.dataUltimaSincronizacao === anterior ? sai() : aposSincronizar())
   await sincronizar(confere, (erro) => {
     void contaFalha(erro)
-    return sai()
+    // Logged out, he could never reach the customer whom he has to remove.
+    if (!(erro instanceof DocumentoJaCadastrado)) return sai()
   })
 }
 

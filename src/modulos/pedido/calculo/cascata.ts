@@ -3,6 +3,8 @@ import { type Digitado, numero } from './numeros'
 
 export interface Percentual {
   percentual?: Digitado
+  /** Of an item's discount that was loaded: the position under which it is stored, from 1. */
+  desconto?: number
 }
 
 const ENTRADAS = 6

@@ -97,7 +97,10 @@ function validaTipoTransacaoPedido(item: ObjetoItem, { tipoTransacao }: ObjetoPe
 }
 
 async function validaSaldoFlexivel(pedido: ObjetoPedido): Promise<void> {
-  if ((await Configuracoes.isUtilizaSaldoFlexBloqueio()) && (await ControleFlex.buscaExcesso(pedido))) {
+  if (!(await Configuracoes.isUtilizaSaldoFlexBloqueio())) return
+  // Counted in both shares, an order that the company has already could block itself for good.
+  const jaContado = pedido.descontoAcrescimoFlexivelInicial + Math.min(pedido.saldoSemResposta, 0)
+  if (await ControleFlex.buscaExcesso({ ...pedido, descontoAcrescimoFlexivelInicial: jaContado })) {
     throw new ValidaException('Saldo flexível ultrapassa o limite permitido!')
   }
 }

@@ -28,12 +28,14 @@ export const ClienteImport: Processador = {
     const idsBlv = registros.map(({ idCliente }) => idCliente)
     const locais = await CodigoClienteBlv.buscar(idsBlv, conexao)
     const alterados = await buscaAlterados(conexao)
+    const novos = new Map([...alterados.values()].filter(({ idBlv }) => !idBlv).map((novo) => [documento(novo), novo]))
     return registros.map((registro) => {
       // Without its id it would be a new customer at every run.
       if (!registro.idCliente) throw respostaIncompleta()
       for (const filha of FILHAS) if (registro[filha]) recebidas.add(`${filha} ${registro.idCliente}`)
-      const idCliente = locais.get(registro.idCliente)
-      const alterado = alterados.get(idCliente)
+      const conhecido = locais.get(registro.idCliente)
+      const idCliente = conhecido ?? retiraNovo(novos, registro)
+      const alterado = alterados.get(conhecido)
       return {
         ...registro,
         idBlv: registro.idCliente,
@@ -60,6 +62,21 @@ export const ClienteImport: Processador = {
     const retidos = await (entidade === 'Cliente' ? buscaClientesPendentes(conexao) : buscaAlterados(conexao))
     return locais.filter(({ idCliente }) => !retidos.has(idCliente))
   },
+}
+
+/**
+ * The local id of the customer who waits here as new and is this one: the answer to his upload was lost, or the office
+ * has registered him meanwhile. The server would refuse his document for good.
+ */
+function retiraNovo(novos: Map<string, Cliente>, registro: RegistroBaixado): number | undefined {
+  const novo = registro.cnpjCpf ? novos.get(documento(registro)) : undefined
+  if (novo) novos.delete(documento(novo))
+  return novo?.idCliente
+}
+
+/** The same however it is punctuated, and with or without its leading zeros. */
+function documento({ tipoInscricao, cnpjCpf }: Partial<Cliente>): string {
+  return `${tipoInscricao} ${String(cnpjCpf).replace(/\W/g, '').replace(/^0+/, '')}`.toUpperCase()
 }
 
 /** What the representative may have changed stays as it is on the phone; all else is the office's. */

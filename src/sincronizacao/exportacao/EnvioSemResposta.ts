@@ -1,0 +1,68 @@
+/**
+ * Remembers the orders that went out and whose answer never came: the company may hold them or not. The server takes
+ * an order only once, but it doesn't tell which version it has, and its flexible balance counts the order already.
+ *
+ * The note is written before the request, so it outlives an app that is killed during it.
+ */
+import { md5 } from 'js-md5'
+import { BaseDados } from '@/dados/db/BaseDados'
+import type { Conexao } from '@/dados/db/Conexao'
+import { PedidoPosicao } from '@/dados/model/pedidos'
+import { CalculadorDescontoAcrescimoFlexivel } from '@/modulos/controle-flex/CalculadorDescontoAcrescimoFlexivel'
+import type { CorpoPedido } from '@/modulos/pedido/envio/corpoPedido'
+
+/** An order as it first went out. */
+export interface Envio {
+  idPedido: number
+  resumo: string
+  saldoFlexivel: number
+}
+
+/** What may change while the order stays the same to the company. */
+const INDIFERENTES = ['dataUltimaAlteracao', 'dataUltimaAlteracaoMobile', 'enviaEmail']
+
+export const EnvioSemResposta = {
+  /** By order. Before any other operation: the table is the phone's own, and no dictionary makes it. */
+  async busca(): Promise<Map<number, Envio>> {
+    await BaseDados.execute(
+      'CREATE TABLE IF NOT EXISTS EnvioSemResposta (idPedido INTEGER PRIMARY KEY, resumo TEXT, saldoFlexivel REAL)',
+    )
+    const envios = await BaseDados.execute<Envio>('SELECT * FROM EnvioSemResposta')
+    return new Map(envios.map((envio) => [envio.idPedido, envio]))
+  },
+
+  /** An earlier note of the order stays. */
+  async grava(corpo: CorpoPedido): Promise<void> {
+    const saldoFlexivel = CalculadorDescontoAcrescimoFlexivel.getDescontoAcrescimoFlexivelPedido(corpo)
+    const valores = [corpo.idPedido as number, resume(corpo), saldoFlexivel]
+    await BaseDados.execute('INSERT OR IGNORE INTO EnvioSemResposta VALUES (?, ?, ?)', valores)
+  },
+
+  isAlterado: (envio: Envio, corpo: CorpoPedido): boolean => envio.resumo !== resume(corpo),
+
+  async exclui(idPedido: number, conexao?: Conexao): Promise<void> {
+    await BaseDados.execute('DELETE FROM EnvioSemResposta WHERE idPedido = ?', [idPedido], conexao)
+  },
+
+  /**
+   * The sent orders that kept their note, since the company may hold another version of them; each is named once. The
+   * notes of deleted orders go too.
+   */
+  async retiraDivergentes(): Promise<number[]> {
+    if (!(await EnvioSemResposta.busca()).size) return []
+    const { SINCRONIZADO } = PedidoPosicao
+    const divergentes = await BaseDados.execute<Envio>(
+      'SELECT idPedido FROM EnvioSemResposta JOIN Pedido ON id_Pedido = idPedido WHERE Posicao = ?',
+      [SINCRONIZADO],
+    )
+    await BaseDados.execute(
+      'DELETE FROM EnvioSemResposta WHERE idPedido NOT IN (SELECT id_Pedido FROM Pedido WHERE Posicao <> ?)',
+      [SINCRONIZADO],
+    )
+    return divergentes.map(({ idPedido }) => idPedido)
+  },
+}
+
+function resume(corpo: CorpoPedido): string {
+  return md5(JSON.stringify(corpo, (campo, valor) => (INDIFERENTES.includes(campo) ? undefined : valor)))
+}

@@ -1,0 +1,112 @@
+/** Sends one stored order to the server, and stores that it has arrived. */
+import { Log } from '@/base/log/Log'
+import type { PerfilLogado } from '@/base/sessao/Sessao'
+import { Falha } from '@/base/utils/Falha'
+import { ValidaException } from '@/base/utils/ValidaException'
+import { BaseDados } from '@/dados/db/BaseDados'
+import type { Conexao } from '@/dados/db/Conexao'
+import { emTransacao } from '@/dados/db/emTransacao'
+import { ModelFactory } from '@/dados/db/ModelFactory'
+import { PedidoPosicao } from '@/dados/model/pedidos'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import { type FalhaServidor, isStatusCodePedidoExistente, textoProtegido } from '@/empresa/integracao/respostas'
+import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
+import { ControleFlex } from '@/modulos/controle-flex/ControleFlex'
+import { type CorpoPedido, montaCorpoPedido } from '@/modulos/pedido/envio/corpoPedido'
+import { EMAIL_SEM_CODIGO, EmailPedido } from '@/modulos/pedido/envio/EmailPedido'
+import { calculaPedido, defineDataEntregaPedido, validaEnvio } from '@/modulos/pedido/envio/preparaEnvio'
+import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
+import { Pedido } from '@/modulos/pedido/Pedido'
+import { type Envio, EnvioSemResposta } from './EnvioSemResposta'
+import { LogInconsistenciaExport } from './LogInconsistenciaExport'
+
+const TALVEZ_RECEBIDO =
+  'Um envio anterior deste pedido ficou sem resposta: a empresa pode já tê-lo recebido. Confirme antes de digitá-lo novamente.'
+const STATUS_NAO_GRAVADO =
+  'A empresa recebeu o pedido, mas não foi possível registrar o envio neste dispositivo. Sincronize novamente.'
+
+export const PedidoExport = {
+  /**
+   * `anterior` is the order's sending that got no answer, if there was one. The order may be sent although this fails:
+   * when the server had it already, or when its e-mail failed.
+   */
+  async exporta(perfil: PerfilLogado, idPedido: number, anterior?: Envio): Promise<void> {
+    const pedido = await Pedido.carregar(idPedido)
+    const relata = (falha: unknown) =>
+      LogInconsistenciaExport.exporta(perfil, ModelFactory.create('Pedido', pedido), falha)
+    pedido.saldoSemResposta = anterior?.saldoFlexivel ?? 0
+    await defineDataEntregaPedido(pedido)
+    await validaEnvio(pedido).catch((erro) => {
+      relata(erro)
+      // Held back for good, it would be typed anew and reach the company twice.
+      throw anterior && erro instanceof Falha ? new ValidaException(`${erro.mensagem}<br>${TALVEZ_RECEBIDO}`) : erro
+    })
+    await calculaPedido(pedido)
+    await exportaPedido(perfil, pedido, anterior)
+    if (!pedido.enviaEmail) return
+    await EmailPedido.enviaAgendado(perfil, pedido).catch((erro) => {
+      if (erro instanceof ValidaException) relata(erro)
+      throw erro
+    })
+  },
+
+  /** Names the order in a message. */
+  formataErro: ({ idPedido }: { idPedido: number }): string => `Código Pedido: ${idPedido}`,
+}
+
+async function exportaPedido(perfil: PerfilLogado, pedido: ObjetoPedido, anterior?: Envio): Promise<void> {
+  const idPedido = pedido.idPedido as number
+  const corpo = await montaCorpoPedido(perfil, idPedido)
+  // Under the server's id an order only replaces itself, however often it arrives.
+  if (!pedido.idPedidoBlv) await EnvioSemResposta.grava(corpo)
+  try {
+    const { data } = await WebServiceBelvani.post(perfil, 'pedido', { ...corpo, dataEntrega: pedido.dataEntrega })
+    pedido.idPedidoBlv = Number(data?.idPedido) || pedido.idPedidoBlv
+  } catch (erro) {
+    const falha = erro as FalhaServidor
+    if (isStatusCodePedidoExistente(falha)) {
+      await gravaJaRecebido(pedido, corpo, anterior)
+      const isSemEmail = pedido.enviaEmail && !pedido.idPedidoBlv
+      throw isSemEmail ? new ValidaException(`${textoProtegido(falha)}<br>${EMAIL_SEM_CODIGO}`) : falha
+    }
+    Log.log('Falha ao gravar pedido no BLV')
+    Log.log(falha)
+    // A refusal says that this request did nothing, and no more about an earlier one.
+    if (!anterior && isRecusa(falha)) await EnvioSemResposta.exclui(idPedido).catch(Log.error)
+    throw falha
+  }
+  await gravaStatus(pedido, (conexao) => EnvioSemResposta.exclui(idPedido, conexao))
+}
+
+/** The server has kept what it had. Where that may differ from this version, the note stays for the closing message. */
+async function gravaJaRecebido(pedido: ObjetoPedido, corpo: CorpoPedido, anterior?: Envio): Promise<void> {
+  const isPendente = pedido.posicao === PedidoPosicao.PENDENTE
+  const isIgual = isPendente && !(anterior && EnvioSemResposta.isAlterado(anterior, corpo))
+  // Here the balance was fetched before the orders: the server's share holds this one, and so did the phone's.
+  const isEmDobro = isPendente && (await Configuracoes.isUtilizaSaldoFlexBloqueio())
+  await gravaStatus(pedido, async (conexao) => {
+    if (isIgual) await EnvioSemResposta.exclui(pedido.idPedido as number, conexao)
+    if (isEmDobro) await ControleFlex.calculaSaldoFlexExclusaoPedido(pedido, conexao)
+  })
+}
+
+/** Of the object only the server's id and the delivery date are stored: its taxes may never have been. */
+async function gravaStatus(pedido: ObjetoPedido, junto: (conexao: Conexao) => Promise<void>): Promise<void> {
+  const { idPedido, idPedidoBlv, dataEntrega } = pedido
+  try {
+    await emTransacao(async (conexao) => {
+      const gravado = await BaseDados.buscarPrimeiro('Pedido', { idPedido }, conexao)
+      const enviado = { ...gravado, posicao: PedidoPosicao.SINCRONIZADO, idPedidoBlv, dataEntrega }
+      await BaseDados.regravar('Pedido', enviado, conexao)
+      await junto(conexao)
+    })
+  } catch (erro) {
+    Log.log('Falha ao gravar status do pedido')
+    Log.log(erro)
+    throw new Falha(STATUS_NAO_GRAVADO, erro)
+  }
+}
+
+function isRecusa({ status = 0 }: FalhaServidor): boolean {
+  return status >= 400 && status <= 499
+}
