@@ -38,11 +38,12 @@ it('lets an order use up the limit, and gives the whole account one cent beyond'
 })
 
 it.each([
-  ['a changed order once', {}, 2, 50],
-  ['only cash orders where the company says so', { consideraVendasAVista: 1 }, undefined, 10],
-])('counts %s', async (_, configuracoes, idPedido, pendentes) => {
+  ['a changed order once', {}, { idPedido: 2 }, 50],
+  ['a new order once after its first save', {}, { idGravado: 2 }, 50],
+  ['only cash orders where the company says so', { consideraVendasAVista: 1 }, {}, 10],
+])('counts %s', async (_, configuracoes, ids, pendentes) => {
   await defineConfiguracoes({ bloqueiaLimiteCredito: 3, ...configuracoes })
-  const conta = await LimiteCredito.buscaExcesso({ cliente, idPedido, valorTotal: 400 })
+  const conta = await LimiteCredito.buscaExcesso({ cliente, ...ids, valorTotal: 400 })
   expect(conta?.valorPedidosPendentesKnd).toBe(pendentes)
 })
 

@@ -9,8 +9,10 @@ import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 
 /** The order at hand, with its customer as loaded. */
 export interface PedidoCredito {
-  /** Missing until its first save. */
+  /** That of a stored order that was opened. */
   idPedido?: number
+  /** That of a new order, from its first save on. */
+  idGravado?: number
   valorTotal?: number
   cliente?: { idCliente?: number; limiteCredito?: Partial<ClienteLimiteCredito> }
 }
@@ -45,9 +47,9 @@ export const LimiteCredito = {
 }
 
 /** The stored copy of the order at hand is left out: the order counts once, as it is now. */
-async function buscaPendentes({ idPedido, cliente }: PedidoCredito): Promise<Pedido[]> {
+async function buscaPendentes({ idPedido, idGravado, cliente }: PedidoCredito): Promise<Pedido[]> {
   const gravados = await BaseDados.buscar('Pedido', { posicao: PedidoPosicao.PENDENTE, idCliente: cliente?.idCliente })
-  const outros = gravados.filter((gravado) => gravado.idPedido !== idPedido)
+  const outros = gravados.filter((gravado) => gravado.idPedido !== (idPedido ?? idGravado))
   if (!(await Configuracoes.isConsideraVendasAVista())) return outros
   const aVista = await buscaVarios('CondicaoPagamento', {
     idCondicaoPagamento: outros.map((outro) => outro.idCondicaoPagamento),
