@@ -12,7 +12,8 @@ import { validaItens } from './validacao/validaItens'
 
 /** A record, a stored item with its lists, or another item object. */
 export type DadosItem = Partial<RegistroItem> &
-  Partial<Pick<ObjetoItem, 'produto' | 'combinacao' | 'itensGrade' | 'itensDesconto' | 'valorAcrescimoVirtual'>>
+  Partial<Pick<ObjetoItem, 'produto' | 'combinacao' | 'itensGrade' | 'itensDesconto' | 'valorAcrescimoVirtual'>> &
+  Pick<ObjetoItem, 'valorCursoAplicado' | 'tributado'>
 
 /** What holds a quantity for each transaction type, as a row of the product browser does. */
 export type QuantidadesPorTipo = Partial<Record<Transacao['quantidade'], number>> & { tipoTransacao?: number }
@@ -36,7 +37,8 @@ export const ItemPedido = {
 
   /**
    * An item for the order, not yet among its `itens`, with copies of the sizes and discounts of `dados`. It reads
-   * nothing: where `dados` brings no product, `carregaProdutos` does. Taxes that `dados` has count as they are.
+   * nothing: where `dados` brings no product, `carregaProdutos` does. Stored taxes count as they are; those
+   * of another item object, for the figures that they were asked for.
    */
   carregar(dados: DadosItem, pedido: ObjetoPedido): ObjetoItem {
     const item = Object.assign(new ObjetoItem(pedido.observa(pedido)), colunasDe('ItemPedido', dados))
@@ -46,8 +48,8 @@ export const ItemPedido = {
     item.itensDesconto = seisEntradas(dados.itensDesconto)
     item.valorAcrescimoVirtual = dados.valorAcrescimoVirtual
     for (const campo of SEMPRE) Object.assign(item, { [campo]: dados[campo] })
-    item.valorCursoAplicado = calculaCursoValor(item)
-    if (item.possuiDadosTributacao) aceitaTributos(item)
+    item.valorCursoAplicado = dados.valorCursoAplicado ?? calculaCursoValor(item)
+    if (item.possuiDadosTributacao) aceitaTributos(item, dados.tributado)
     return item
   },
 

@@ -119,6 +119,33 @@ it('drops an answer to figures that have changed meanwhile', async () => {
   expect(pedido).toMatchObject({ valorTotal, possuiDadosTributacao: true })
 })
 
+it('drops an answer whose rates were reset meanwhile, although the order is back at its customer', async () => {
+  const { pedido, item } = await naZonaFranca()
+  const clientes = [await idLocal(EXEMPLO.SEM_PROBLEMAS), pedido.idCliente as number]
+  empresa.servidor.controle.falha({ requisicao: CALCULAR, efeito: 'demora', espera: 300 })
+  const antiga = item.calculaTributacao()
+  await expect.poll(() => corpos(CALCULAR), { interval: 5 }).toHaveLength(1)
+  for (const idCliente of clientes) await ClienteBrowser.seleciona(pedido, idCliente)
+  await antiga
+  await item.calculaTributacao()
+  expect(item).toMatchObject({ possuiDadosTributacao: true, valorIcms: 0 })
+  expect(item.valorDesconto).toBeGreaterThan(0)
+})
+
+it('lets a copy of an item keep its taxes only for the same figures, and its price follow another course', async () => {
+  const { pedido, item } = await naZonaFranca()
+  Object.assign(item, { indiceCurso: 2, curso: 5 })
+  await item.calculaTributacao()
+  const copia = (mudancas: object) => {
+    const outro = ItemPedido.carregar({ ...item, ...mudancas }, pedido)
+    outro.calculaValorTotal()
+    return outro
+  }
+  expect(copia({})).toMatchObject({ possuiDadosTributacao: true, valorDesconto: item.valorDesconto })
+  expect(copia({ quantidade: 1 })).toMatchObject({ possuiDadosTributacao: false, valorDesconto: 0 })
+  expect(copia({ curso: 6 }).valorUnitario).toBe((item.valorUnitarioPadrao as number) + 12)
+})
+
 it('refuses an incomplete answer whole', async () => {
   const { pedido } = await naZonaFranca()
   const { valorTotal } = pedido

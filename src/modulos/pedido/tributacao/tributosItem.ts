@@ -30,11 +30,19 @@ const VALORES = [
   'descontoIsencaoIcms',
 ] as const
 
+/**
+ * What each item's requests are under way for. Inputs that change and come back don't bring an older request back to
+ * life: the rates that it went with have been replaced.
+ */
+const consultas = new WeakMap<ObjetoItem, { entradas: string }>()
+
 /** The item must have been priced. An answer that arrives after its inputs have changed is dropped. */
 export async function calculaTributacaoItem(alvo: ObjetoItem): Promise<void> {
   const item = alvo.pedido.observa(alvo)
   const entradas = entradasTributacao(item)
-  const isAtual = () => entradasTributacao(item) === entradas
+  if (consultas.get(item)?.entradas !== entradas) consultas.set(item, { entradas })
+  const consulta = consultas.get(item)
+  const isAtual = () => consultas.get(item) === consulta && entradasTributacao(item) === entradas
 
   if (item.tributado?.entradas !== entradas) {
     const percentuais = await Calculador.inicializaItem(item)
@@ -49,10 +57,10 @@ export async function calculaTributacaoItem(alvo: ObjetoItem): Promise<void> {
   item.pedido.somaItens()
 }
 
-/** The taxes that the item holds count for its figures as they are now. */
-export function aceitaTributos(item: ObjetoItem): void {
+/** The taxes that the item holds count for its figures as they are now, unless `tributado` names others. */
+export function aceitaTributos(item: ObjetoItem, tributado?: Tributado): void {
   item.possuiDadosTributacao = true
-  item.tributado = { entradas: entradasTributacao(item), valorDesconto: numero(item.valorDesconto) }
+  item.tributado = tributado ?? { entradas: entradasTributacao(item), valorDesconto: numero(item.valorDesconto) }
 }
 
 export function confereTributos(item: ObjetoItem): void {
@@ -74,6 +82,7 @@ export function descartaTributos(item: ObjetoItem): void {
 export function inicializaDadosFiscais(item: ObjetoItem): void {
   const { cliente } = item.pedido
   descartaTributos(item)
+  consultas.delete(item.pedido.observa(item))
   item.idSituacaoTributariaIcms = ICMS_NAO_TRIBUTADO
   item.clienteIcmsSuspenso = NAO
   item.percentualInterestadualUnico = NAO
