@@ -83,7 +83,7 @@ function corpoCalculo(item: ObjetoItem) {
     percentualIpi: item.percentualIpi,
     percentualIcms: item.percentualIcms,
     percentualIcmsSt: item.percentualIcmsSt,
-    percentualMvaIcmsSt: item.percentualMvaIcmsSt,
+    percentualMvaIcmsSt: (item.tributado ?? item).percentualMvaIcmsSt,
     percentualReducaoBaseIcms: item.percentualReducaoBaseIcms,
     percentualReducaoBaseIcmsSt: item.percentualReducaoBaseIcmsSt,
     situacaoTributariaIpi: item.idSituacaoTributariaIpi,

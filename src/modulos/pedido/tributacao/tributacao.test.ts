@@ -146,6 +146,17 @@ it('lets a copy of an item keep its taxes only for the same figures, and its pri
   expect(copia({ curso: 6 }).valorUnitario).toBe((item.valorUnitarioPadrao as number) + 12)
 })
 
+it("shows the margin that the server adjusted, but doesn't send it back to be adjusted again", async () => {
+  const { item } = await naZonaFranca()
+  const valores = { valorIpi: 0, baseIpi: 0, valorIcms: 0, baseIcms: 0, valorIcmsSt: 9, baseIcmsSt: 50 }
+  const corpo = { ...valores, descontoConveniosEstaduais: 0, descontoIsencaoIcms: 0, percentualMvaIcmsSt: 48.43 }
+  empresa.servidor.controle.falha({ requisicao: CALCULAR, efeito: 'responde', vezes: 3, corpo })
+  for (let vez = 0; vez < 3; vez++) await item.calculaTributacao()
+  const [primeiro, ...outros] = corpos(CALCULAR)
+  expect(outros).toEqual([primeiro, primeiro])
+  expect(item.percentualMvaIcmsSt).toBe(48.43)
+})
+
 it('refuses an incomplete answer whole', async () => {
   const { pedido } = await naZonaFranca()
   const { valorTotal } = pedido

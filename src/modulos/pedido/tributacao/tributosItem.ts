@@ -13,6 +13,8 @@ export interface Tributado {
   entradas: string
   /** The discount of the states' agreements, which the server put in the item's `valorDesconto`. */
   valorDesconto: number
+  /** As it was sent: the item holds the server's, which may be adjusted and mustn't be adjusted again. */
+  percentualMvaIcmsSt?: number
 }
 
 /** The "no" of the tax flags; their "yes" is 1. */
@@ -49,10 +51,11 @@ export async function calculaTributacaoItem(alvo: ObjetoItem): Promise<void> {
     if (!percentuais || !isAtual()) return
     Object.assign(item, percentuais)
   }
+  const { percentualMvaIcmsSt } = item.tributado ?? item
   const tributos = await Calculador.calculaItem(item)
   if (!tributos || !isAtual()) return
   Object.assign(item, tributos)
-  aceitaTributos(item)
+  aceitaTributos(item, { entradas, valorDesconto: tributos.valorDesconto, percentualMvaIcmsSt })
   item.calculaValorTotal()
   item.pedido.somaItens()
 }
@@ -60,7 +63,11 @@ export async function calculaTributacaoItem(alvo: ObjetoItem): Promise<void> {
 /** The taxes that the item holds count for its figures as they are now, unless `tributado` names others. */
 export function aceitaTributos(item: ObjetoItem, tributado?: Tributado): void {
   item.possuiDadosTributacao = true
-  item.tributado = tributado ?? { entradas: entradasTributacao(item), valorDesconto: numero(item.valorDesconto) }
+  item.tributado = tributado ?? {
+    entradas: entradasTributacao(item),
+    valorDesconto: numero(item.valorDesconto),
+    percentualMvaIcmsSt: item.percentualMvaIcmsSt,
+  }
 }
 
 export function confereTributos(item: ObjetoItem): void {
