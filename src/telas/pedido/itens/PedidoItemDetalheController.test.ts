@@ -1,0 +1,169 @@
+import { afterAll, beforeAll, expect, it, onTestFinished } from 'vitest'
+import { reactive } from 'vue'
+import { dialogos } from '@/base/mensagem/dialogos'
+import { navegacao } from '@/base/navegacao/navegacao'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { adicionaQuantidadeGradeFechada, type LinhaCaixa } from '@/modulos/grade/GradeFechadaAceitacao'
+import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
+import type { DadosDesconto } from '@/modulos/pedido/calculo/aceitacaoDesconto'
+import type { DadosItem } from '@/modulos/pedido/ItemPedido'
+import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
+import type { Observador } from '@/modulos/pedido/ObjetoPedido'
+import { LISTA } from '../../../../servidor/empresa/geracao/precos'
+import { CAMISETA, COM_GRADE, criaCamisetas } from '../../../../testes/ferramentas/camiseta'
+import { respondeDialogos } from '../../../../testes/ferramentas/dialogos'
+import { falhaNaInstrucao } from '../../../../testes/ferramentas/instrucoes'
+import { configura, iniciaVendas, novoPedido } from '../../../../testes/ferramentas/pedidos'
+import { aguardaDialogo } from '../../../../testes/ferramentas/popups'
+import { defineTabela } from '../../../../testes/ferramentas/tabelas'
+import { estadosPedido } from '../estados'
+import { PedidoItemDetalheController } from './PedidoItemDetalheController'
+
+let empresa: Awaited<ReturnType<typeof iniciaVendas>>
+beforeAll(async () => {
+  empresa = await iniciaVendas({ configuracoes: { 'config.sistema.mobile.calculaTributacao': '2' } })
+  await criaCamisetas()
+  await defineTabela('ListaPrecoValorFixo', [{ idListaPrecoProduto: LISTA.ATACADO }])
+  navegacao.registra(estadosPedido)
+})
+afterAll(() => empresa.fecha())
+
+type Campo = { disabled?: boolean; margem?: number; onChange(): unknown; acao(): unknown }
+const LIQUIDO = { 'config.inicializaDescontoValorUnitarioLiquido': 1 }
+const BOTAO = { 'config.aceitaBotaoCalculo': 1 }
+
+/** Ten pieces at 100, in a form that does what the page's does. */
+async function abre(dados: DadosItem = {}, configuracoes = {}) {
+  onTestFinished(await configura(configuracoes))
+  const pedido = await novoPedido([{ idProduto: CAMISETA, ...dados }], { observa: reactive as Observador })
+  const item = pedido.itens[0] as ObjetoItem
+  const tela = await PedidoItemDetalheController(item)
+  const campo = (nome: string): Campo => Object.assign({}, ...tela.campos.value.filter(({ name }) => name === nome))
+  async function digita(nome: string, valor?: number) {
+    Object.assign(item, { [nome]: valor })
+    await campo(nome).onChange()
+  }
+  return { pedido, item, tela, campo, digita }
+}
+
+function alertas() {
+  const { textos, desfaz } = respondeDialogos()
+  onTestFinished(desfaz)
+  return textos
+}
+
+it('keeps a typed price within its range and takes that of another range, with weight and band', async () => {
+  const { item, campo, digita } = await abre({ margemLucroEnquadramento: 1 })
+  await digita('valorUnitario', 51)
+  await digita('quantidade', 4)
+  expect(item).toMatchObject({ valorTotalLiquido: 204, pesoLiquidoTotal: 2 })
+  expect(campo('valorTotalLiquido').margem).toBe(4)
+  await digita('quantidade', 20)
+  expect(item).toMatchObject({ valorUnitario: 80, valorTotalLiquido: 1600, pesoLiquidoTotal: 10 })
+})
+
+it("computes a new quantity in group-range mode too, and tells the group's limit", async () => {
+  const limite = { idListaPreco: LISTA.PADRAO, idGrupoProduto: 1, sequencia: 1, faixa: 99 }
+  await defineTabela('FaixaListaPrecoGrupoProduto', [{ ...limite, percentualAcrescimoDesconto: -5 }])
+  const { item, digita } = await abre({ percentualDesconto: 10 }, { 'config.percentualDescontoItem': 7 })
+  const textos = alertas()
+  await digita('quantidade', 20)
+  expect([item.valorTotalLiquido, ...textos()]).toEqual([1800, expect.stringContaining('Desconto maior')])
+})
+
+it('prices by the list chosen last, locks a fixed price, and refuses a list that it cannot read', async () => {
+  const { item, campo, digita } = await abre()
+  await Promise.all([digita('idListaPrecoProduto', LISTA.COMODATO), digita('idListaPrecoProduto', LISTA.ATACADO)])
+  expect([item.valorTotalLiquido, campo('valorUnitario').disabled]).toEqual([700, true])
+
+  const textos = alertas()
+  ListaPrecoPedido.clearCache()
+  await falhaNaInstrucao(1, () => digita('idListaPrecoProduto', LISTA.PADRAO), /FaixaListaPrecoProduto/)
+  expect([item.idListaPrecoProduto, item.valorUnitario, textos().length]).toEqual([LISTA.ATACADO, 70, 1])
+  await digita('idListaPrecoProduto', LISTA.PADRAO)
+  expect([item.valorTotalLiquido, campo('valorUnitario').disabled]).toEqual([1000, false])
+})
+
+it.each([
+  { caso: 'the net price is typed', dados: {}, configuracoes: LIQUIDO },
+  { caso: 'it is promotional', dados: { carregadoPrecoPromocional: true }, configuracoes: {} },
+])('locks the gross price of an ordinary list where $caso', async ({ dados, configuracoes }) => {
+  expect((await abre(dados, configuracoes)).campo('valorUnitario').disabled).toBe(true)
+})
+
+it('turns a surcharge in money into its percentage and back, and keeps the money when the quantity changes', async () => {
+  const { item, digita } = await abre(
+    { percentualAcrescimo: 2 },
+    { 'config.sistema.mobile.geraPercentualAcrescimoValor': 1 },
+  )
+  expect(item.valorAcrescimoVirtual).toBe(20)
+  await digita('valorAcrescimoVirtual', 150)
+  expect(item).toMatchObject({ percentualAcrescimo: 15, valorTotalLiquido: 1150 })
+  await digita('percentualAcrescimo', 5)
+  await digita('quantidade', 5)
+  expect(item).toMatchObject({ valorAcrescimoVirtual: 50, percentualAcrescimo: 10, valorTotalLiquido: 550 })
+  await digita('valorAcrescimoVirtual', undefined)
+  expect(item.valorTotalLiquido).toBe(500)
+})
+
+it.each([
+  { liquido: 90, ok: true, valorUnitario: 100, percentualDesconto: 10, primeiro: 10 },
+  { liquido: 120, ok: true, valorUnitario: 120, percentualDesconto: undefined, primeiro: 0 },
+  { liquido: 90, ok: false, valorUnitario: 100, percentualDesconto: 5, primeiro: undefined },
+  { liquido: undefined, ok: true, valorUnitario: 100, percentualDesconto: 5, primeiro: undefined },
+])('a net price of $liquido, confirmed $ok, leaves a discount of $percentualDesconto', async (caso) => {
+  const { liquido, ok, primeiro, ...esperado } = caso
+  const { item, campo } = await abre({ percentualDesconto: 5 }, { ...LIQUIDO, ...BOTAO })
+  const fim = campo('valorUnitarioLiquido').acao()
+  const { pagina, fecha } = await aguardaDialogo<{ data: DadosDesconto; onChange(): void }>('Valor unitário Líquido')
+  pagina.data.valorUnitarioLiquido = liquido
+  pagina.onChange()
+  fecha(ok)
+  await fim
+  expect(item).toMatchObject({ ...esperado, valorUnitarioLiquido: (ok && liquido) || 95 })
+  expect(item.itensDesconto[0]?.percentual).toBe(primeiro)
+})
+
+it('takes a discount that came without steps as the first of them', async () => {
+  const { item, campo } = await abre({ percentualDesconto: 10 }, BOTAO)
+  const fim = campo('percentualDesconto').acao()
+  const { pagina, fecha } = await aguardaDialogo<{ data: DadosDesconto }>('Cálculo Desconto')
+  pagina.data.itensDesconto[1] = { percentual: 10 }
+  fecha(true)
+  await fim
+  expect(item).toMatchObject({ percentualDesconto: 19, valorTotalLiquido: 810 })
+  expect(item.itensDesconto.map(({ percentual }) => percentual)).toEqual([10, 10, 0, 0, 0, 0])
+})
+
+it('takes the quantity of a boxed item from its boxes alone, at the price of its range, and stores the sizes', async () => {
+  await defineTabela('GradeFechada', [{ idGradeFechada: 5, idProduto: COM_GRADE, idGrade: 90, gradeFechada: 'A' }])
+  await defineTabela('GradeFechadaItem', [{ idGradeFechada: 5, sequencia: 2, quantidade: 10 }])
+  const dados = { idProduto: COM_GRADE, idGradeFechada: 5, itensGrade: [{ itemGrade: 2, quantidade: 10 }] }
+  const { pedido, item, campo } = await abre(dados, { 'config.aceitaGradeFechada': 'true' })
+  expect(campo('quantidade').disabled).toBe(true)
+  const fim = campo('quantidade').acao()
+  const { pagina, fecha } = await aguardaDialogo<{ linhas: LinhaCaixa[] }>('Grade Fechada')
+  adicionaQuantidadeGradeFechada(pagina.linhas)
+  fecha(true)
+  ;(await aguardaDialogo('Confirmação')).fecha(true)
+  await fim
+  expect(item).toMatchObject({ quantidade: 20, quantidadeCaixa: 2, valorTotalLiquido: 1600 })
+  pedido.calculaValorTotal()
+  await pedido.gravar()
+  const gravados = await BaseDados.buscar('ItemPedidoGrade', { idPedido: pedido.idGravado })
+  expect(gravados).toMatchObject([{ itemGrade: 2, quantidade: 20 }])
+})
+
+it('returns to the list only with a valid item, and keeps the changes of a refused one', async () => {
+  const { item, tela, digita } = await abre()
+  navegacao.vai('home-menu-lateral.pedido-manutencao.item', {}, { novaHistoria: true })
+  navegacao.vai('home-menu-lateral.pedido-manutencao.item-detalhe', { sequencia: 1 })
+  const textos = alertas()
+  await digita('quantidade', 0)
+  await tela.prosseguir()
+  expect(textos()).toEqual(['A quantidade do item (1) não foi informada!'])
+  expect([item.valorTotalLiquido, navegacao.historia.telas.length]).toEqual([0, 2])
+  await digita('quantidade', 3)
+  await tela.prosseguir()
+  expect([navegacao.historia.telas.length, dialogos.abertos]).toEqual([1, []])
+})
