@@ -84,8 +84,9 @@ export function PedidoCapaController(moldura: MolduraPedido) {
   }
 
   async function confereAlteracaoPromocoes(): Promise<void> {
-    if (!(await ListaPrecoPedido.verificaAlteracaoPrecosPromocionais(pedido.itens))) return
-    if (await Mensagem.confirmacao(PROMOCAO_MUDOU)) await recarregaPrecosListasItens(pedido)
+    const mudou = await ListaPrecoPedido.verificaAlteracaoPrecosPromocionais(pedido.itens)
+    const isAberto = navegacao.historia.telas.some(({ id }) => id === idTela)
+    if (mudou && isAberto && (await Mensagem.confirmacao(PROMOCAO_MUDOU))) await recarregaPrecosListasItens(pedido)
   }
 
   function sai(): void {

@@ -1,0 +1,155 @@
+import { addDays } from 'date-fns'
+import { describe, expect, it } from 'vitest'
+import { TipoPercentualCondicaoPagamento } from '@/dados/model/condicoes'
+import { TipoFrete } from '@/dados/model/pedidos'
+import { aplicaCampos, copiaCampos } from '@/empresa/configurador/camposFormulario'
+import { createModel } from '@/modulos/pedido/gravacao/gravaPedido'
+import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
+import { EXEMPLO } from '../../../../servidor/empresa/geracao/exemplos'
+import { LISTA } from '../../../../servidor/empresa/geracao/precos'
+import {
+  abreNovoPedido,
+  comConfiguracoes,
+  type PedidoAberto,
+  preparaVendas,
+  telaAtual,
+} from '../../../../testes/ferramentas/capa'
+import { falhaNaInstrucao } from '../../../../testes/ferramentas/instrucoes'
+import { PedidoAdicionaisController } from './PedidoAdicionaisController'
+
+const dialogos = preparaVendas()
+
+const CONDICAO = { A_VISTA: 1, QUATRO_PARCELAS: 5, ANTECIPADO: 9, DIGITADA: 999 }
+const PERGUNTA = 'A lista de preços foi alterada. Deseja recarregar o preço dos itens?'
+
+async function abreAdicionais({ moldura, capa, pedido }: PedidoAberto) {
+  capa.abre('adicionais')
+  const tela = PedidoAdicionaisController(moldura)
+  await tela.carga
+  function campo(nome: string) {
+    const campos = copiaCampos('PedidoAdicionais')
+    aplicaCampos(campos, tela.campos.value)
+    return campos.find(({ name }) => name === nome)
+  }
+  /** As the form does it. */
+  async function escolhe(nome: keyof ObjetoPedido, valor: unknown) {
+    Object.assign(pedido, { [nome]: valor })
+    await campo(nome)?.onChange?.()
+  }
+  return { ...tela, pedido, campo, escolhe }
+}
+
+const percentuais = (pedido: ObjetoPedido) =>
+  pedido.listaDescontoAcrescimo.flatMap(({ percentual }) => percentual ?? [])
+
+describe('the fields', () => {
+  it('change nothing when they are opened, nor when the same choice is made again', async () => {
+    const aberto = await abreNovoPedido([], EXEMPLO.DESCONTOS_ESPECIAIS)
+    Object.assign(aberto.pedido, { listaDescontoAcrescimo: [{ percentual: 7 }], percentualDescontoEspecial: 4 })
+    const antes = JSON.stringify(createModel(aberto.pedido))
+    const { pedido, escolhe } = await abreAdicionais(aberto)
+    await escolhe('idCondicaoPagamento', pedido.idCondicaoPagamento)
+    await escolhe('idDescontoEspecial', pedido.idDescontoEspecial)
+    expect(JSON.stringify(createModel(pedido))).toBe(antes)
+  })
+
+  it('bring the percentages of the term and of the special discount that were chosen last', async () => {
+    const { pedido, escolhe } = await abreAdicionais(await abreNovoPedido())
+    await Promise.all([
+      escolhe('idCondicaoPagamento', CONDICAO.QUATRO_PARCELAS),
+      escolhe('idCondicaoPagamento', CONDICAO.ANTECIPADO),
+      escolhe('idDescontoEspecial', 1),
+      escolhe('idDescontoEspecial', 0),
+      escolhe('idDescontoEspecial2', 2),
+    ])
+    expect(percentuais(pedido)).toEqual([3, 2])
+    expect(pedido).toMatchObject({
+      tipoPercentualCondicaoPagamento: TipoPercentualCondicaoPagamento.DESCONTO,
+      percentualDescontoEspecial: 0,
+      percentualDescontoEspecial2: 5,
+    })
+  })
+
+  it('give an order without a term the first cash term, with its percentages', async () => {
+    await comConfiguracoes({ 'config.aceitaCondicaoPagamento': 6 })
+    const { pedido } = await abreAdicionais(await abreNovoPedido([], EXEMPLO.SEM_PADROES))
+    expect([pedido.idCondicaoPagamento, percentuais(pedido)]).toEqual([CONDICAO.ANTECIPADO, [3, 2]])
+  })
+
+  it('drop a price list that the new freight type rules out', async () => {
+    const { pedido, escolhe, campo } = await abreAdicionais(await abreNovoPedido())
+    const oferecidas = () => campo('idListaPrecoProduto')?.valores?.map(({ chave }) => chave)
+    expect(oferecidas()).toContain(LISTA.PONTA_DE_ESTOQUE)
+    await escolhe('idListaPrecoProduto', LISTA.PONTA_DE_ESTOQUE)
+    await escolhe('tipoFrete', TipoFrete.PAGO)
+    expect(oferecidas()).not.toContain(LISTA.PONTA_DE_ESTOQUE)
+    expect(pedido.idListaPrecoProduto).toBe(0)
+  })
+
+  it.each([
+    [{}, true, 4, [false, true]],
+    [{}, false, 3, [false, true]],
+    [
+      { 'empresa.estado': 'SC', 'config.aceitaDescontoEspecial': 2, 'config.aceitaDescontoEspecial2': 1 },
+      true,
+      3,
+      [true, false],
+    ],
+    [{ 'config.utilizaRegraTributariaICMS': 1, 'config.percentualDescontoItem': 4 }, true, 3, [true, true]],
+  ])(
+    'under %j, taxpayer %s, offer %i order types and lock the discounts %j',
+    async (ajustes, contribuinte, tipos, travas) => {
+      await comConfiguracoes(ajustes)
+      const aberto = await abreNovoPedido()
+      aberto.pedido.cliente.contribuinteEstadual = Number(contribuinte)
+      const { campo } = await abreAdicionais(aberto)
+      expect(campo('tipoPedido')?.valores).toHaveLength(tipos)
+      expect([campo('idDescontoEspecial')?.disabled, campo('idDescontoEspecial2')?.disabled]).toEqual(travas)
+      expect(campo('tipoTransacao')?.valores?.map(({ chave }) => chave)).toEqual([1, 3, 2, 4, 5, 6])
+    },
+  )
+})
+
+describe('proceeding', () => {
+  async function comOutraLista() {
+    const tela = await abreAdicionais(await abreNovoPedido([{ idProduto: 2 }]))
+    const { valorMercadorias = 0 } = tela.pedido
+    await tela.escolhe('idListaPrecoProduto', LISTA.ATACADO)
+    const resultado = () => [
+      telaAtual(),
+      tela.pedido.itens[0]?.idListaPrecoProduto,
+      Number(((tela.pedido.valorMercadorias ?? 0) / valorMercadorias).toFixed(2)),
+    ]
+    return { ...tela, resultado }
+  }
+
+  it.each([
+    ['dataEntrega', addDays(new Date(), -2), 'A data de entrega não pode ser inferior a data atual'],
+    ['idCondicaoPagamento', 0, 'É necessário selecionar a condição de pagamento!'],
+    ['idCondicaoPagamento', CONDICAO.DIGITADA, 'Não foram informados os vencimentos da condição de pagamento!'],
+  ] as const)('stops at a wrong %s before it asks about prices', async (nome, valor, texto) => {
+    const { pedido, prosseguir } = await comOutraLista()
+    Object.assign(pedido, { [nome]: valor })
+    await prosseguir()
+    expect([telaAtual(), dialogos.textos()]).toEqual(['adicionais', [texto]])
+  })
+
+  it.each([
+    ['Sim', ['capa', LISTA.ATACADO, 0.95]],
+    ['Não', ['capa', LISTA.PADRAO, 1]],
+  ])('after a change of list waits for the answer %s', async (resposta, esperado) => {
+    const { prosseguir, resultado } = await comOutraLista()
+    dialogos.recomeca(resposta)
+    await prosseguir()
+    expect([dialogos.textos(), resultado()]).toEqual([[PERGUNTA], esperado])
+  })
+
+  it('leaves the items on their list when the new prices cannot be read, and asks again', async () => {
+    const { prosseguir, resultado } = await comOutraLista()
+    dialogos.recomeca('Sim', 'OK', 'Sim')
+    await falhaNaInstrucao(1, prosseguir, /FROM ListaPrecoRepresentante\b/)
+    expect(resultado()).toEqual(['adicionais', LISTA.PADRAO, 1])
+    await prosseguir()
+    expect(resultado()).toEqual(['capa', LISTA.ATACADO, 0.95])
+  })
+})
