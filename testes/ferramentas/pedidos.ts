@@ -88,3 +88,12 @@ export async function gravaPedido(itens: DadosItem[], opcoes?: OpcoesPedido): Pr
   await pedido.gravar()
   return pedido.idGravado as number
 }
+
+/** Every active product of the standard list, in a quantity that passes every rule. */
+export async function itensVendaveis(): Promise<DadosItem[]> {
+  const vendaveis = await BaseDados.buscar('ItemListaPrecoProduto', { idListaPrecoProduto: 1, ativo: 1 })
+  const inativos = (await BaseDados.buscar('Produto', { inativo: true })).map(({ idProduto }) => idProduto)
+  return vendaveis
+    .filter(({ idProduto }) => !inativos.includes(idProduto))
+    .map(({ idProduto }) => ({ idProduto, quantidade: 60 }))
+}

@@ -12,8 +12,7 @@ export const LISTAGENS_PEDIDOS: Listagem[] = [
         'idPedido',
         'idPedidoErp',
       ),
-      linha('Inclusão', 'dataInclusao | dataHora', 'dataInclusao'),
-      linha('Valor', 'valorTotal | money', 'valorTotal'),
+      linha('Entrega', "dataEntrega ? 'Entrega em ' + (dataEntrega | data) : ''", 'dataEntrega'),
     ],
   },
   {

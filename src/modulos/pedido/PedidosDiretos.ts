@@ -1,8 +1,40 @@
 import { Log } from '@/base/log/Log'
+import { Loading } from '@/base/mensagem/Loading'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { emTransacao } from '@/dados/db/emTransacao'
+import type { ViewPedidosDiretos } from '@/dados/model/faturamento'
+import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
+import { acrescenta, VisaoDinamicaDados } from '@/empresa/configurador/VisaoDinamicaDados'
+
+/** A row of one of the two layouts; whatever they show, it tells which order it belongs to. */
+export type PedidoDireto = Pick<ViewPedidosDiretos, 'origem' | 'tipoPedido' | 'pedidoDravik' | 'lido'>
 
 /** Orders that the company entered in its ERP for the representative's customers. */
 export const PedidosDiretos = {
+  /** One row an order, of those that have a line with the values given. */
+  async buscaPedidos(filtro: PedidoDireto): Promise<PedidoDireto[]> {
+    Loading.exibeLoading('Carregando pedidos diretos...')
+    return agrupaPorPedido(await buscaLinhas('PedidosDiretosAgrupador', filtro).finally(Loading.apagaLoading))
+  },
+
+  /** By the number alone, whatever origin and type. */
+  buscaItens(pedidoDravik: number | undefined): Promise<PedidoDireto[]> {
+    return buscaLinhas('PedidosDiretos', { pedidoDravik })
+  },
+
+  /** Marks all lines of one order as read or unread. */
+  async atualizaPedido({ origem, tipoPedido, pedidoDravik }: PedidoDireto, lido: boolean): Promise<void> {
+    const sql = 'UPDATE ViewPedidosDiretos SET Lido = ? WHERE Origem IS ? AND Tipo_Pedido IS ? AND Pedido_Dravik = ?'
+    const valores = [Number(lido), origem ?? null, tipoPedido ?? null, pedidoDravik ?? null]
+    await emTransacao((conexao) => BaseDados.execute(sql, valores, conexao))
+  },
+
+  async atualizaTodosPedido(): Promise<void> {
+    Loading.exibeLoading('Atualizando pedidos diretos...')
+    const sql = 'UPDATE ViewPedidosDiretos SET Lido = 1'
+    await emTransacao((conexao) => BaseDados.execute(sql, [], conexao)).finally(Loading.apagaLoading)
+  },
+
   /** Whether one of them is still unread; a failed look counts as none. */
   async isExistePedidosDiretos(): Promise<boolean> {
     try {
@@ -20,4 +52,17 @@ export const PedidosDiretos = {
     )
     return linha?.quantidade ?? 0
   },
+}
+
+async function buscaLinhas(entidade: string, filtro: PedidoDireto): Promise<PedidoDireto[]> {
+  const dados = VisaoDinamicaDados.monta(entidade)
+  for (const nome of ['origem', 'tipoPedido', 'pedidoDravik']) {
+    acrescenta(dados.colunas, dados.tabela.getColunaNomeVariavel(nome))
+  }
+  return VisaoDinamica.buscarDados<PedidoDireto>(entidade, filtro, undefined, dados)
+}
+
+/** The first row of each run of one number: it is the layout's order that keeps an order's lines together. */
+function agrupaPorPedido(linhas: PedidoDireto[]): PedidoDireto[] {
+  return linhas.filter(({ pedidoDravik }, i) => i === 0 || pedidoDravik !== linhas[i - 1]?.pedidoDravik)
 }

@@ -36,8 +36,8 @@ interface EstadosPedido {
   'home-menu-lateral.pedido-manutencao.destacadores': MolduraPedido
   'home-menu-lateral.pedido-estatistica': SemParametros
   'home-menu-lateral.pedido-pedidos-diretos-agrupador': { action?: 'notificacao' }
-  'home-menu-lateral.pedido-pedidos-diretos': { pedido?: unknown }
-  'home-menu-lateral.pedido-informacoes': { pedido?: unknown }
+  'home-menu-lateral.pedido-pedidos-diretos': { pedido?: number }
+  'home-menu-lateral.pedido-informacoes': { pedido: ObjetoPedido }
 }
 
 declare module '@/base/navegacao/navegacao' {
@@ -135,11 +135,17 @@ export const estadosPedido: TabelaEstados<EstadosPedido> = {
     pagina: () => import('./capa/pedido-destacadores.vue'),
     moldura: 'home-menu-lateral.pedido-manutencao',
   },
-  'home-menu-lateral.pedido-estatistica': { titulo: 'Estatística' },
+  'home-menu-lateral.pedido-estatistica': { pagina: () => import('./estatistica/pedido-estatistica.vue') },
   'home-menu-lateral.pedido-pedidos-diretos-agrupador': {
-    titulo: 'Pedidos Diretos',
+    pagina: () => import('./diretos/pedido-pedidos-diretos-agrupador.vue'),
     entidade: 'PedidosDiretosAgrupador',
   },
-  'home-menu-lateral.pedido-pedidos-diretos': { titulo: 'Pedido Direto', entidade: 'PedidosDiretos' },
-  'home-menu-lateral.pedido-informacoes': { titulo: 'Informações do pedido', entidade: 'Pedido' },
+  'home-menu-lateral.pedido-pedidos-diretos': {
+    pagina: () => import('./diretos/pedido-pedidos-diretos.vue'),
+    entidade: 'PedidosDiretos',
+  },
+  'home-menu-lateral.pedido-informacoes': {
+    pagina: () => import('./informacoes/pedido-informacoes.vue'),
+    entidade: 'Pedido',
+  },
 }

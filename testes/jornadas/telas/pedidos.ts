@@ -7,6 +7,11 @@ export function listaPedidos(page: Page) {
   /** The newest order, or the newest with this text. */
   const linha = (texto?: string | RegExp) => linhas.filter({ hasText: texto }).first()
   const aguarda = (aba = 'PENDENTES') => tela(page).getByRole('tab', { name: aba, selected: true }).waitFor()
+  /** Chooses an entry of a row's menu. */
+  async function acao(entrada: string, texto?: string | RegExp) {
+    await linha(texto).getByLabel('Opções do pedido').click()
+    await responde(page, entrada)
+  }
   return {
     linhas,
     linha,
@@ -31,10 +36,12 @@ export function listaPedidos(page: Page) {
     abre: (texto?: string | RegExp) => linha(texto).locator('h2').click(),
     /** As the card words it: "R$ 1.234,50". */
     total: async (texto?: string | RegExp) => (await linha(texto).locator('footer b').innerText()).replace(/\s/g, ' '),
-    /** Chooses an entry of a row's menu. */
-    async acao(entrada: string, texto?: string | RegExp) {
-      await linha(texto).getByLabel('Opções do pedido').dispatchEvent('click')
-      await responde(page, entrada)
+    acao,
+    /** In a browser the notice of the success is an alert. */
+    async duplica(texto?: string | RegExp) {
+      await acao('Duplicar', texto)
+      await responde(page, 'Sim', 'Deseja duplicar o pedido?')
+      await responde(page, 'OK', 'Pedido duplicado com sucesso!')
     },
     async opcao(entrada: string) {
       await tela(page).getByLabel('Menu de opções').click()

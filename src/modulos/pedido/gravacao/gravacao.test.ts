@@ -12,6 +12,7 @@ import {
   idLocal,
   incluiItem,
   iniciaVendas,
+  itensVendaveis,
   novoPedido,
 } from '../../../../testes/ferramentas/pedidos'
 import { ClienteBrowser } from '../condicoes/ClienteBrowser'
@@ -238,11 +239,7 @@ it('recounts the balance from the pending orders alone, and writes nothing when 
 })
 
 it('opens, checks and saves 200 products in no more statements than 5', async () => {
-  const vendaveis = await BaseDados.buscar('ItemListaPrecoProduto', { idListaPrecoProduto: 1, ativo: 1 })
-  const inativos = (await BaseDados.buscar('Produto', { inativo: true })).map(({ idProduto }) => idProduto)
-  const itens = vendaveis
-    .filter(({ idProduto }) => !inativos.includes(idProduto))
-    .map(({ idProduto }) => ({ idProduto, quantidade: 60 }))
+  const itens = await itensVendaveis()
   onTestFinished(await configura({ 'config.controlaDescontoMaximo': 2 }))
   const instrucoes = async (quantidade: number) => {
     const id = await gravaPedido(itens.slice(0, quantidade))

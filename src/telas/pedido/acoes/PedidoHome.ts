@@ -1,9 +1,16 @@
+import { Network } from '@/base/aparelho/Network'
 import { Log } from '@/base/log/Log'
+import { Loading } from '@/base/mensagem/Loading'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
+import { SemInternet } from '@/base/utils/Falha'
 import { protegeTexto } from '@/base/utils/textoSimples'
+import { PedidoPosicao } from '@/dados/model/pedidos'
+import { EmailPedido } from '@/modulos/pedido/envio/EmailPedido'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 import { Pedido } from '@/modulos/pedido/Pedido'
+import { PedidoInterno } from '../PedidoInterno'
 import { apagaPedido, duplicaPedido, reenviarPedido } from './acoesPedido'
 
 /** The actions on a row of the order lists. Each tells the user how it went and yields whether the order changed. */
@@ -15,12 +22,35 @@ export const PedidoHome = {
   /** A sent order is e-mailed now; for any other, the e-mail that goes with its upload is switched on or off. */
   async enviaEmailPedido(idPedido: number): Promise<boolean> {
     try {
-      return await alternaAgendamento(await Pedido.carregar(idPedido))
+      const pedido = await Pedido.carregar(idPedido)
+      if (pedido.posicao !== PedidoPosicao.SINCRONIZADO) return await alternaAgendamento(pedido)
+      await enviaAgora(pedido)
     } catch (erro) {
       await mostraFalha(erro)
-      return false
+    }
+    return false
+  },
+
+  async compartilhaPedido(idPedido: number): Promise<void> {
+    try {
+      await PedidoInterno.gera(perfilOnline(), await Pedido.carregar(idPedido))
+    } catch (erro) {
+      await mostraFalha(erro)
     }
   },
+}
+
+async function enviaAgora(pedido: ObjetoPedido): Promise<void> {
+  const perfil = perfilOnline()
+  Loading.exibeLoading('Enviando...')
+  await EmailPedido.envia(perfil, pedido).finally(Loading.apagaLoading)
+  await Mensagem.alerta(`E-mail enviado com sucesso para: ${protegeTexto(pedido.cliente.email ?? '')}`)
+}
+
+/** Offline, the user is told before any overlay shows. */
+function perfilOnline(): PerfilLogado {
+  if (!Network.isOnline()) throw new SemInternet()
+  return Sessao.perfil as PerfilLogado
 }
 
 async function alternaAgendamento(pedido: ObjetoPedido): Promise<boolean> {

@@ -6,6 +6,7 @@ import {
   informationCircleOutline,
   mailOutline,
   refreshOutline,
+  shareSocialOutline,
   trashOutline,
 } from 'ionicons/icons'
 import { navegacao } from '@/base/navegacao/navegacao'
@@ -55,5 +56,6 @@ export function opcoesLinha(tela: TelaPedidos, { idPedido, posicao, enviaEmail }
       icone: mailOutline,
       acao: altera(PedidoHome.enviaEmailPedido),
     },
+    { texto: 'Compartilhar', icone: shareSocialOutline, acao: () => PedidoHome.compartilhaPedido(idPedido) },
   ]
 }

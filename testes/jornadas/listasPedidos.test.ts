@@ -1,0 +1,72 @@
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { abreApp, entra, responde, tela, voltar } from './app'
+import { abreRelatorio, consulta } from './telas/consulta'
+import { listaPedidos } from './telas/pedidos'
+
+let app: Awaited<ReturnType<typeof abreApp>>
+beforeAll(async () => {
+  app = await abreApp({ clientes: 25, produtos: 100 })
+  await entra(app.page)
+})
+afterAll(() => app.encerra())
+
+/** A sent order that was billed, and that passes today's checks. */
+const FATURADO = /Faturado.*Pedido 1 ·/s
+
+it('reads the direct orders and their items', async () => {
+  const { page } = app
+  const diretos = consulta(page)
+  await abreRelatorio(page, 'Pedidos Diretos')
+  await diretos.abre()
+  await diretos.aguarda('Itens Pedidos Diretos')
+  await diretos.linhas.first().waitFor()
+  await voltar(page)
+  await diretos.aguarda('Pedidos Diretos')
+  await voltar(page)
+})
+
+it('follows a sent order into the ERP, copies it twice, and sends only the copy that was marked', async () => {
+  const { page } = app
+  const [lista, outra] = [listaPedidos(page), consulta(page)]
+  await lista.entra()
+  await outra.aguardaVazia()
+  await lista.aba('TODOS OS PEDIDOS')
+  await outra.pesquisa('Pedido 1 ·')
+  await lista.acao('Informações', FATURADO)
+  await tela(page)
+    .getByRole('button', { name: /Pedido \d+ ERP/, expanded: true })
+    .click()
+  await tela(page)
+    .getByRole('button', { name: /Nota Fiscal/ })
+    .click()
+  await tela(page).locator('.vorn-list-item-expressao').first().click()
+  await page.locator('.tela[data-estado$="item-nota-fiscal-detalhe"]:not([inert])').waitFor()
+  await voltar(page)
+  await tela(page)
+    .getByRole('button', { name: /Nota Fiscal/, expanded: true })
+    .waitFor()
+  await voltar(page)
+
+  await lista.aguarda('TODOS OS PEDIDOS')
+  await outra.pesquisa('Pedido 1 ·')
+  await lista.duplica(FATURADO)
+  await lista.aba('PENDENTES')
+  await lista.duplica()
+  await expect.poll(() => lista.linhas.count()).toBe(2)
+  const fica = await lista.linhas.last().innerText()
+  await lista.marca()
+  await outra.aguarda('Sincronizar')
+  await lista.sincronizaMarcados()
+  await responde(page, 'OK', 'Sincronização realizada com sucesso!')
+  await expect.poll(() => lista.linhas.allInnerTexts()).toEqual([fica])
+  await outra.aguarda('Pedidos')
+
+  await lista.aba('TODOS OS PEDIDOS')
+  await lista.opcao('Estatísticas')
+  await expect.poll(() => tela(page).locator('canvas[width]').count()).toBe(2)
+  await tela(page).getByText('Voltar').click()
+  await lista.aguarda('PENDENTES')
+  await voltar(page)
+  await tela(page).getByText('Relatórios', { exact: true }).waitFor()
+  expect(app.erros).toEqual([])
+})
