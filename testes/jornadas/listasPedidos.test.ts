@@ -10,8 +10,8 @@ beforeAll(async () => {
 })
 afterAll(() => app.encerra())
 
-/** A sent order that was billed, and that passes today's checks. */
-const FATURADO = /Faturado.*Pedido 1 ·/s
+/** An order of the customer who gives no trouble. */
+const PRIMEIRO = 'Pedido 1 ·'
 
 it('reads the direct orders and their items', async () => {
   const { page } = app
@@ -31,8 +31,13 @@ it('follows a sent order into the ERP, copies it twice, and sends only the copy 
   await lista.entra()
   await outra.aguardaVazia()
   await lista.aba('TODOS OS PEDIDOS')
-  await outra.pesquisa('Pedido 1 ·')
-  await lista.acao('Informações', FATURADO)
+  await outra.pesquisa('Parcialmente faturado')
+  await expect.poll(() => lista.linhas.filter({ hasNotText: 'Parcialmente faturado' }).count()).toBe(0)
+  await lista.acao('Informações')
+  await outra.aguarda('Informações')
+  await tela(page).locator('.vorn-list-item-expressao').first().click()
+  await page.locator('.tela[data-estado$="pedido-manutencao.item-detalhe"]:not([inert])').waitFor()
+  await voltar(page)
   await tela(page)
     .getByRole('button', { name: /Pedido \d+ ERP/, expanded: true })
     .click()
@@ -48,8 +53,8 @@ it('follows a sent order into the ERP, copies it twice, and sends only the copy 
   await voltar(page)
 
   await lista.aguarda('TODOS OS PEDIDOS')
-  await outra.pesquisa('Pedido 1 ·')
-  await lista.duplica(FATURADO)
+  await outra.pesquisa(PRIMEIRO)
+  await lista.duplica(PRIMEIRO)
   await lista.aba('PENDENTES')
   await lista.duplica()
   await expect.poll(() => lista.linhas.count()).toBe(2)

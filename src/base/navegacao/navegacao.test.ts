@@ -30,6 +30,16 @@ describe('history of screens', () => {
     expect(navegacao.atual?.id).not.toBe(detalhe)
   })
 
+  it('forgets what lay before the screen shown, an open frame too, but keeps the root as it was', () => {
+    const inicio = navegacao.atual?.id
+    navegacao.vai('capa')
+    navegacao.vai('lista')
+    navegacao.limpaHistoria()
+    expect(nomes()).toEqual(['lista'])
+    navegacao.vai('inicio')
+    expect(navegacao.atual?.id).toBe(inicio)
+  })
+
   it('goes back when the state asked for is the one before, with the same parameters only', () => {
     const filtro = {}
     navegacao.vai('lista', { filtro })

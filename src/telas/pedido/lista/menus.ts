@@ -2,6 +2,7 @@
 import {
   arrowRedoOutline,
   barChartOutline,
+  bookmarkOutline,
   briefcaseOutline,
   informationCircleOutline,
   mailOutline,
@@ -16,11 +17,18 @@ import type { LinhaPedido } from '@/modulos/pedido/consultas/listagemPedidos'
 import { Pedido } from '@/modulos/pedido/Pedido'
 import { acaoRelatorioSaldoFlex, consultaInformacoes } from '../acoes/consultasPedido'
 import { PedidoHome } from '../acoes/PedidoHome'
+import { showLegendas } from '../marcadores/legendas'
 import type { TelaPedidos } from './PedidoHomeController'
 
 /** They stand before the entries that every list has. */
-export function opcoesAba({ aba }: TelaPedidos): OpcaoMenu[] {
+export function opcoesAba({ aba, estado }: TelaPedidos): OpcaoMenu[] {
   const oculta = aba !== 'pendentes'
+  const consultaMarcador = () =>
+    showLegendas({
+      utilizaMargemLucro: estado.ajustes?.utilizaMargemLucro,
+      utilizaSaldoFlex: estado.ajustes?.isUtilizaSaldoFlex,
+      exibeMarcadorEmail: true,
+    })
   return [
     {
       texto: 'Estatísticas',
@@ -28,6 +36,7 @@ export function opcoesAba({ aba }: TelaPedidos): OpcaoMenu[] {
       acao: () => navegacao.vai('home-menu-lateral.pedido-estatistica'),
     },
     { texto: 'Relatório Flex', icone: briefcaseOutline, acao: acaoRelatorioSaldoFlex, oculta },
+    { texto: 'Consulta Legendas', icone: bookmarkOutline, acao: consultaMarcador, oculta },
   ]
 }
 
