@@ -13,6 +13,7 @@ import { Perfil } from '@/empresa/perfil/Perfil'
 import { PrimeiroAcessoVersao } from '@/empresa/perfil/PrimeiroAcessoVersao'
 import { UsuarioAmbiente } from '@/empresa/perfil/UsuarioAmbiente'
 import { faixasGuardadas } from '@/modulos/lista-preco/precos/faixasGuardadas'
+import { Pedido } from '@/modulos/pedido/Pedido'
 import { Exportacao, type PedidoEnviar } from './exportacao/Exportacao'
 import { EntidadesSincronizacao } from './importacao/EntidadesSincronizacao'
 import { type Importacao, Importador } from './importacao/Importador'
@@ -56,7 +57,7 @@ async function montaImportador(perfil: PerfilLogado): Promise<Importacao> {
   const nomes = new Set([...exigeLista<string>(data), ...(await EntidadesSincronizacao.buscaTabelasModificadas())])
   for (const nome of nomes) importador.add(catalogo.find(nome))
   // Only a phone without any order gets its own back.
-  if (!(await BaseDados.isPossuiRegistro('Pedido'))) {
+  if (!(await Pedido.isPossuiPedidosBase())) {
     for (const entrada of EntidadesSincronizacao.getEntidadesPedidos()) importador.add(entrada)
   }
   return importador

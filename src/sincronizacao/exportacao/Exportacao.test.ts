@@ -1,0 +1,355 @@
+import { addDays, startOfDay } from 'date-fns'
+import { afterEach, beforeEach, describe, expect, it, onTestFinished } from 'vitest'
+import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { PedidoPosicao } from '@/dados/model/pedidos'
+import { Cliente } from '@/modulos/cliente/Cliente'
+import { EMAIL_SEM_CODIGO } from '@/modulos/pedido/envio/EmailPedido'
+import type { DadosItem } from '@/modulos/pedido/ItemPedido'
+import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
+import { Pedido } from '@/modulos/pedido/Pedido'
+import { trocaPorta } from '@/plataforma/porta'
+import type { Registro } from '../../../servidor/empresa'
+import { EXEMPLO } from '../../../servidor/empresa/geracao/exemplos'
+import type { Falha } from '../../../servidor/protocolo/controle'
+import {
+  comInconsistencias,
+  gravaClienteNovo,
+  SUCESSO,
+  semConexao,
+  sincroniza,
+} from '../../../testes/ferramentas/envios'
+import { contaInstrucoes, falhaNaInstrucao } from '../../../testes/ferramentas/instrucoes'
+import { gravaPedido, idLocal, iniciaVendas } from '../../../testes/ferramentas/pedidos'
+import { Exportacao } from './Exportacao'
+
+const { PENDENTE, SINCRONIZADO } = PedidoPosicao
+const FORA_DO_AR = /^Falhou: WebService está temporariamente indisponível/
+
+let empresa: Awaited<ReturnType<typeof iniciaVendas>>
+beforeEach(async () => {
+  empresa = await iniciaVendas({ produtos: 40 })
+  empresa.servidor.controle.esqueceRequisicoes()
+})
+afterEach(() => empresa.fecha())
+
+const perfil = () => Sessao.perfil as PerfilLogado
+const falha = (requisicao: string, efeito: Falha['efeito'], mais?: Partial<Falha>) =>
+  empresa.servidor.controle.falha({ requisicao, efeito, ...mais })
+const pedidas = (padrao: RegExp) =>
+  empresa.servidor.controle.requisicoes().filter(({ requisicao }) => padrao.test(requisicao))
+const corpos = (padrao = /^POST pedido$/) => pedidas(padrao).map(({ corpo }) => corpo as Registro)
+const vende = (itens: DadosItem[] = [{ idProduto: 2 }], idCliente?: number) =>
+  semConexao(() => gravaPedido(itens, { idCliente }))
+const gravado = (idPedido: number) => BaseDados.buscarPrimeiro('Pedido', { idPedido })
+const posicoes = (ids: number[]) => Promise.all(ids.map(async (id) => (await gravado(id))?.posicao))
+const doPedido = (texto: string, idPedido: number) => `${texto}<br/><br/>Código Pedido: ${idPedido}`
+
+/** In the office: the next download brings it. */
+function muda(entidade: string, chave: Registro, mudanca: Registro) {
+  const registro = { ...chave, ...empresa.servidor.empresa.busca(entidade, chave), ...mudanca }
+  empresa.servidor.controle.grava({ entidade, registro })
+}
+function configuraEmpresa(valores: Record<string, number>) {
+  for (const [chave, valor] of Object.entries(valores)) muda('Configuracoes', { chave }, { valor: `${valor}` })
+}
+function altera(idPedido: number, mudanca: Partial<ObjetoPedido>) {
+  return semConexao(async () => Object.assign(await Pedido.carregar(idPedido), mudanca).regravar())
+}
+
+describe('which orders go', () => {
+  it.each([2, 4])(
+    'order by order, with the flexible balance %i: none without a list, else those listed',
+    async (flex) => {
+      configuraEmpresa({ 'config.sistema.mobile.tipoSincronizacaoPedido': 2, 'config.utilizaSaldoFlex': flex })
+      const ids = [await vende(), await vende()]
+      const { idCliente } = await gravaClienteNovo()
+      expect(await sincroniza()).toBe(SUCESSO)
+      expect(await Cliente.carregar(idCliente)).toMatchObject({ clienteSincronizado: true })
+      expect(await posicoes(ids)).toEqual([PENDENTE, PENDENTE])
+
+      for (const _ of [1, 2]) expect(await sincroniza([{ idPedido: ids[1] }])).toBe(SUCESSO)
+      expect(corpos()).toMatchObject([{ idPedido: ids[1] }])
+    },
+  )
+
+  it("a supervisor's, also where the balance blocks, under his own id when they have none", async () => {
+    configuraEmpresa({ 'config.utilizaSaldoFlex': 4 })
+    const id = await vende()
+    await BaseDados.execute('UPDATE Pedido SET id_Representante = NULL WHERE id_Pedido = ?', [id])
+    onTestFinished(trocaPorta(perfil(), { isSupervisor: () => true }))
+    expect(await sincroniza()).toBe(SUCESSO)
+    expect(corpos()).toMatchObject([{ idPedido: id, idRepresentante: 1 }])
+    expect(pedidas(/ControleFlex/)).toEqual([])
+  })
+
+  it('one marked for resending replaces itself, however often its answer is lost', async () => {
+    const id = await vende()
+    await sincroniza()
+    const { idPedidoBlv } = await Pedido.carregar(id)
+    const quantos = empresa.servidor.empresa.linhas('Pedido').length
+    await Pedido.reenviar(id)
+    await altera(id, { observacao: 'Pela manhã' })
+    falha('POST pedido', 'perdeResposta')
+    expect(await sincroniza()).toMatch(FORA_DO_AR)
+    expect(await sincroniza()).toBe(SUCESSO)
+    expect(await gravado(id)).toMatchObject({ posicao: SINCRONIZADO, idPedidoBlv })
+    expect(empresa.servidor.empresa.linhas('Pedido')).toHaveLength(quantos)
+    expect(empresa.servidor.empresa.busca('Pedido', { idPedido: idPedidoBlv })?.observacao).toBe('Pela manhã')
+  })
+
+  it.each<[string, Falha['efeito'], Partial<Falha>]>([
+    ['no answer', 'nada', {}],
+    ["an answer that isn't the company's", 'semMarcador', {}],
+    ['a failure of the server', 'recusa', { status: 500 }],
+    ['a refusal without words', 'recusa', { message: '' }],
+  ])('none after %s; the download stays and the date too', async (_titulo, efeito, mais) => {
+    const ids = [await vende(), await vende(), await vende()]
+    const { dataUltimaSincronizacao } = perfil()
+    muda('Produto', { idProduto: 3 }, { descricao: 'Camisa nova' })
+    falha('POST pedido', efeito, { vez: 2, ...mais })
+    expect(await sincroniza()).toMatch(/^Falhou/)
+    expect(await posicoes(ids)).toEqual([SINCRONIZADO, PENDENTE, PENDENTE])
+    expect((await BaseDados.buscarPrimeiro('Produto', { idProduto: 3 }))?.descricao).toBe('Camisa nova')
+    expect(pedidas(/fim$/)).toEqual([])
+    expect(perfil().dataUltimaSincronizacao).toBe(dataUltimaSincronizacao)
+  })
+
+  it('those taken after a first run that never closed, although the next one loads everything anew', async () => {
+    perfil().dataUltimaSincronizacao = undefined
+    const { idCliente } = await gravaClienteNovo({ contatos: [{ nome: 'Rita' }] })
+    const id = await vende(undefined, idCliente)
+    expect(await sincroniza()).toBe(SUCESSO)
+    expect(corpos(/^POST cliente$/)).toMatchObject([{ clienteContato: [{ nome: 'Rita' }] }])
+    expect(corpos()).toMatchObject([{ idPedido: id, itens: [{ idProduto: 2 }] }])
+  })
+
+  it("the next one after a failure of the phone's database", async () => {
+    const ids = [await vende(), await vende()]
+    const envia = () => Exportacao.executaExportacaoPedidos(perfil())
+    expect(await falhaNaInstrucao(1, envia, /FROM ItemPedidoGrade/)).toEqual([
+      doPedido('Não foi possível ler ou gravar o pedido neste dispositivo.', ids[0]),
+    ])
+    expect(await posicoes(ids)).toEqual([PENDENTE, SINCRONIZADO])
+  })
+})
+
+describe('before an order goes', () => {
+  const PRAZO = { 'config.aceitaDataEntregaPedido': 4, 'config.diasPrazoEntrega': 3 }
+  it.each([
+    ["the company's term replaces any date", PRAZO, 30, 3],
+    ['a term of 0 days leaves it', { ...PRAZO, 'config.diasPrazoEntrega': 0 }, 30, 30],
+    ['a past date becomes today', {}, -1, 0],
+    ['or holds the order back', { 'config.bloqueiaDataEntregaLiberacao': 1 }, -1, undefined],
+  ])('%s', async (_titulo, valores, dias, esperados) => {
+    configuraEmpresa({ ...valores, 'config.sistema.mobile.calculaTributacao': 2 })
+    const id = await vende()
+    const dia = (n: number) => startOfDay(addDays(new Date(), n))
+    await BaseDados.regravar('Pedido', { ...(await gravado(id)), dataEntrega: dia(dias) })
+    await sincroniza()
+    const enviadas = corpos().map(({ dataEntrega }) => startOfDay(String(dataEntrega)))
+    expect(enviadas).toEqual(esperados === undefined ? [] : [dia(esperados)])
+    expect(startOfDay((await gravado(id))?.dataEntrega as Date)).toEqual(dia(esperados ?? dias))
+  })
+
+  it('its promotions are held against this download, and the company hears of the refusal in plain text', async () => {
+    const id = await vende([{ idProduto: 16 }])
+    const faixas = empresa.servidor.empresa.linhas('FaixaListaPrecoProduto')
+    for (const faixa of faixas.filter(({ idProduto }) => idProduto === 16)) {
+      muda('FaixaListaPrecoProduto', faixa, { precoPromocional: 1 })
+    }
+    muda('Produto', { idProduto: 16 }, { descricao: 'Meia <P> & G' })
+    expect(await sincroniza()).toContain('preço promocional inválido! <br><br>Item: 1 - Meia &lt;P> &amp; G<br>')
+    expect(corpos()).toEqual([])
+    const detalhe = expect.stringMatching(
+      /! \n\nItem: 1 - Meia <P> & G\n[^<]*\n\nFavor entrar no pedido e ajustar o item !$/,
+    )
+    await expect
+      .poll(() => corpos(/log_inconsistencia/))
+      .toEqual([{ usuario: 'ana', entidade: 'Pedido', info: `Código KND: ${id}`, detalhe }])
+  })
+
+  it('what its items refer to must still be there', async () => {
+    await vende([{ idProduto: 1, idCombinacao: 1 }])
+    await BaseDados.execute('DELETE FROM Combinacao WHERE id_Produto = 1')
+    expect(await Exportacao.executaExportacaoPedidos(perfil())).toEqual([
+      expect.stringMatching(/^Registro não encontrado! Entidade: Combinacao/),
+    ])
+  })
+
+  it('a blocking balance is that of this run, also when the company has only just switched it on', async () => {
+    const id = await vende([{ idProduto: 2, percentualDesconto: 1 }])
+    await BaseDados.execute('DELETE FROM ControleFlex')
+    const linha = empresa.servidor.empresa.busca('ControleFlex', { idRepresentante: 1 })
+    empresa.servidor.empresa.grava('ControleFlex', { ...linha, saldoBlv: -500, saldoDravik: 0 }, new Date(0))
+    configuraEmpresa({ 'config.utilizaSaldoFlex': 4 })
+    expect(await sincroniza()).toBe(comInconsistencias(doPedido('Saldo flexível ultrapassa o limite permitido!', id)))
+  })
+
+  it('taxes that came for some items only are neither stored nor sent', async () => {
+    const id = await vende([{ idProduto: 2 }, { idProduto: 13, quantidade: 30 }])
+    const antes = await gravado(id)
+    falha('POST tributacao/item/calcular', 'recusa', { vez: 2, espera: 30 })
+    expect(await sincroniza()).toBe(SUCESSO)
+    const { valorTotal, valorIcms } = antes ?? {}
+    expect(corpos()).toMatchObject([{ valorTotal, valorIcms, possuiDadosTributacao: false }])
+    const envio = { posicao: SINCRONIZADO, idPedidoBlv: expect.any(Number), dataUltimaAlteracao: expect.any(Date) }
+    expect(await gravado(id)).toEqual({ ...antes, ...envio })
+  })
+
+  it('it is read in as many statements with forty items as with four', async () => {
+    const conta = async (vezes: number) => {
+      await vende(
+        Array(vezes)
+          .fill([{ idProduto: 16 }, { idProduto: 1, idCombinacao: 1 }])
+          .flat(),
+      )
+      return (await contaInstrucoes(() => Exportacao.executaExportacaoPedidos(perfil()))).length
+    }
+    await conta(1)
+    expect(await conta(20)).toBe(await conta(2))
+    expect(corpos()).toHaveLength(3)
+  })
+})
+
+describe('after a lost answer', () => {
+  const JA_RECEBIDO = 'Pedido já sincronizado!'
+  const OUTRA_VERSAO = /as alterações feitas depois do primeiro envio podem não ter chegado/
+  async function perdeResposta(efeito: Falha['efeito'] = 'perdeResposta') {
+    falha('POST pedido', efeito)
+    expect(await sincroniza()).toMatch(FORA_DO_AR)
+  }
+
+  it("the user is told once of a change that the company didn't take, even if that run breaks too", async () => {
+    const id = await vende()
+    await perdeResposta()
+    await altera(id, { observacao: 'Pela manhã' })
+    falha('POST sincronizacao/fim', 'nada')
+    expect(await sincroniza()).toMatch(FORA_DO_AR)
+    expect(await gravado(id)).toMatchObject({ posicao: SINCRONIZADO, idPedidoBlv: undefined })
+    expect(await sincroniza()).toMatch(OUTRA_VERSAO)
+    expect(await sincroniza()).toBe(SUCESSO)
+
+    // Without the server's id a resending can't replace it either.
+    await Pedido.reenviar(id)
+    expect(await sincroniza()).toMatch(OUTRA_VERSAO)
+  })
+
+  it('an order that never arrived goes with its changes and without a word', async () => {
+    const id = await vende()
+    await perdeResposta('nada')
+    await altera(id, { observacao: 'Pela manhã' })
+    expect(await sincroniza()).toBe(SUCESSO)
+    expect(corpos().at(-1)).toMatchObject({ observacao: 'Pela manhã' })
+  })
+
+  it('an e-mail scheduled meanwhile is no change, and is refused for want of an id', async () => {
+    const id = await vende()
+    await perdeResposta()
+    await altera(id, { enviaEmail: true })
+    expect(await sincroniza()).toBe(comInconsistencias(doPedido(`${JA_RECEBIDO}<br>${EMAIL_SEM_CODIGO}`, id)))
+    expect(pedidas(/mobile$/)).toEqual([])
+  })
+
+  it.each([
+    ['perdeResposta', true],
+    ['recusa', false],
+  ] as const)(
+    'an order that met "%s" and now fails a check is said to be possibly there: %s',
+    async (efeito, isDito) => {
+      await vende()
+      falha('POST pedido', efeito)
+      await sincroniza()
+      muda('Produto', { idProduto: 2 }, { inativo: true })
+      const texto = await sincroniza()
+      expect(texto).toContain('está inativo!')
+      expect(texto.includes('a empresa pode já tê-lo recebido')).toBe(isDito)
+    },
+  )
+
+  it('an order that both shares of a blocking balance count holds back neither itself nor the others', async () => {
+    const comDesconto = [{ idProduto: 2, percentualDesconto: 1 }]
+    const ids = [await vende(comDesconto), await vende(comDesconto)]
+    const saldoFlexivel = (await gravado(ids[0]))?.saldoFlexivel as number
+    // Room for two and a half such orders.
+    muda('ControleFlex', { idRepresentante: 1 }, { saldoBlv: -500 - 2.5 * saldoFlexivel, saldoDravik: 0 })
+    configuraEmpresa({ 'config.utilizaSaldoFlex': 4 })
+    falha('POST pedido', 'recusa')
+    falha('POST pedido', 'perdeResposta', { vez: 2 })
+    expect(await sincroniza()).toMatch(FORA_DO_AR)
+    expect(await sincroniza()).toBe(comInconsistencias(doPedido(JA_RECEBIDO, ids[1])))
+    expect(await posicoes(ids)).toEqual([SINCRONIZADO, SINCRONIZADO])
+  })
+})
+
+describe('the scheduled e-mail', () => {
+  const [LOGIN, EMAIL, LOGOUT] = [
+    'POST login/login/mobile',
+    'POST pedido/%/envioEmail/mobile',
+    'GET login/logout/mobile',
+  ]
+  it.each<[string, string, Partial<Falha>, RegExp, string[]]>([
+    ['is asked for between a login and a logout', 'nenhuma', {}, /com sucesso/, [LOGIN, EMAIL, LOGOUT]],
+    [
+      'is an inconsistency when it fails',
+      EMAIL,
+      { status: 500 },
+      /inconsistências.*indisponível/,
+      [LOGIN, EMAIL, LOGOUT],
+    ],
+    ['ends the run when its login gets no answer', LOGIN, { efeito: 'nada' }, FORA_DO_AR, [LOGIN]],
+    ['gives the logout five tries', LOGOUT, { vezes: 9 }, /com sucesso/, [LOGIN, EMAIL, ...Array(5).fill(LOGOUT)]],
+  ])('%s, and the order stays sent', async (_titulo, requisicao, mais, fim, esperadas) => {
+    const anterior = await vende()
+    await sincroniza()
+    const id = await vende()
+    await altera(id, { enviaEmail: true })
+    const idPedidoBlv = Number((await gravado(anterior))?.idPedidoBlv) + 1
+    const comId = (nome: string) => nome.replace('%', `${idPedidoBlv}`)
+    falha(comId(requisicao), 'recusa', mais)
+    expect(await sincroniza()).toMatch(fim)
+    expect(pedidas(/\/mobile$/).map(({ requisicao }) => requisicao)).toEqual(esperadas.map(comId))
+    expect(await gravado(id)).toMatchObject({ posicao: SINCRONIZADO, idPedidoBlv })
+    await expect.poll(() => corpos(/log_inconsistencia/).length).toBe(requisicao === EMAIL ? 1 : 0)
+  })
+})
+
+describe('customers', () => {
+  it('a refused one keeps his order waiting; a changed one and the other orders go', async () => {
+    const novo = await gravaClienteNovo({ razaoSocial: 'Silva & <Filhos>' })
+    const ids = [await vende(undefined, novo.idCliente), await vende()]
+    const conhecido = await Cliente.carregar(await idLocal(EXEMPLO.SEM_PROBLEMAS))
+    await semConexao(() => Cliente.regravar(Object.assign(conhecido, { bairro: 'Centro Novo' }), perfil()))
+    falha('POST cliente', 'recusa', { message: 'CEP inválido' })
+    expect(await sincroniza()).toBe(
+      comInconsistencias(
+        'CEP inválido<br/><br/>Cliente: Silva &amp; &lt;Filhos>',
+        doPedido('O cliente ainda não foi sincronizado!', ids[0]),
+      ),
+    )
+    expect(corpos()).toMatchObject([{ idPedido: ids[1] }])
+    expect(empresa.servidor.empresa.busca('Cliente', { idCliente: conhecido.idBlv })?.bairro).toBe('Centro Novo')
+    expect(pedidas(/existe/)).toHaveLength(1)
+  })
+
+  it('one whose document belongs to a customer of a colleague ends the upload, and is named', async () => {
+    const { cnpjCpf } = await gravaClienteNovo({ razaoSocial: 'Loja <Sul>', cnpjCpf: '11222333000181' })
+    await vende()
+    muda('Cliente', { idCliente: 99_999 }, { cnpjCpf, tipoInscricao: 'J' })
+    expect(await sincroniza()).toBe(
+      'Falhou: Já existe um cliente cadastrado com este CNPJ/CPF!<br><br> Favor remover o seguinte cliente com ' +
+        'CNPJ/CPF inválido: Loja &lt;Sul> (11.222.333/0001-81) !',
+    )
+    expect(pedidas(/^POST (cliente|pedido|sincronizacao)/)).toEqual([])
+  })
+
+  it.each<Partial<Falha>>([{ efeito: 'nada' }, { efeito: 'semMarcador' }, { status: 504 }])(
+    'the run stays open after %o to a new one',
+    async (mais) => {
+      await gravaClienteNovo()
+      falha('POST cliente', 'recusa', mais)
+      expect(await sincroniza()).toMatch(/^Falhou/)
+      expect(pedidas(/fim$/)).toEqual([])
+    },
+  )
+})
