@@ -50,11 +50,13 @@ it('prices by the ranges and the promotion of the last whole download', async ()
   expect(await precosEm('2026-03-11T00:00:00')).toEqual([10, 9, 9, 8, 0])
 
   mudaPrecos('2026-03-11', [11, 12, 0], [51, 11, 9.5], [200, 10, 0])
-  empresa.servidor.controle.falha({ requisicao: 'POST sincronizacao/fim', efeito: 'recusa' })
+  empresa.servidor.controle.falha({ requisicao: 'GET pedido', efeito: 'recusa' })
   await Sincronizador.sincronizar().catch(() => {})
   expect(await precosEm('2026-03-11T00:00:00')).toEqual([10, 9, 9, 8, 0])
 
-  await Sincronizador.sincronizar()
+  // The download counts although its run fails afterwards.
+  empresa.servidor.controle.falha({ requisicao: 'POST sincronizacao/fim', efeito: 'recusa' })
+  await Sincronizador.sincronizar().catch(() => {})
   expect(await precosEm('2026-03-11T23:59:59')).toEqual([12, 12, 9.5, 9.5, 10])
   expect(await precosEm('2026-03-12T00:00:00')).toEqual([12, 12, 11, 11, 10])
 })

@@ -241,6 +241,7 @@ describe('a later run', () => {
       entidade: 'Cliente',
       registro: { ...registro, ...doEscritorio, complemento: 'Sala 2', ClienteContato: [], ClienteLimiteCredito },
     })
+    controle.falha({ requisicao: `POST cliente/${registro.idCliente}`, efeito: 'recusa' })
     await Sincronizador.sincronizar()
     expect(await clienteDoServidor(registro.idCliente)).toMatchObject({ idCliente, ...mudanca, ...doEscritorio })
     expect(await BaseDados.buscar('ClienteContato', { idCliente })).toEqual(contatos)

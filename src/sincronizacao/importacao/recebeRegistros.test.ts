@@ -80,6 +80,6 @@ it.each([
   const hoje = new Date()
   const arrumada = await sincroniza(usuario, id, false, hoje)
   expect(await sincroniza(usuario, id, true, hoje)).toEqual(arrumada)
-  // The statistics always come whole.
-  expect(arrumada.inteiras).toEqual(['GET RelatorioMobile'])
+  // The statistics and the flexible balance always come whole.
+  expect(arrumada.inteiras).toEqual(['GET RelatorioMobile', 'GET ControleFlex'])
 })
