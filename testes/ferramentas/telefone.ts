@@ -34,6 +34,7 @@ export async function simulaTelefone(contexto: BrowserContext, quebrados: string
   }
   const plugins: Record<string, Metodos> = {
     App: { getInfo: () => ({ version: '1.0' }), exitApp: nada },
+    BarcodeScanner: { startScan: nada, stopScan: nada },
     CapacitorHttp: { request: criaHttp() },
     CapacitorSQLite: pluginNativo('android') as unknown as Metodos,
     Device: { getInfo: () => ({ model: 'SM-A125M', osVersion: '11' }), getId: () => ({ identifier: 'a1b2c3d4' }) },
@@ -73,20 +74,25 @@ export async function simulaTelefone(contexto: BrowserContext, quebrados: string
   })
   await contexto.addInitScript({ content: await montaPonte(plugins) })
 
+  async function avisa(page: Page, isOuvinte: (chamada: Chamada) => boolean, data: object) {
+    for (const aviso of ouvintes.filter(isOuvinte)) {
+      await page.evaluate(
+        (resposta) => (globalThis as unknown as Ponte).androidBridge.onmessage({ data: resposta }),
+        JSON.stringify({ ...aviso, success: true, data, save: true }),
+      )
+    }
+  }
+
   return {
     partilhados,
     lista: (diretorio: string) => readdir(join(pasta, 'EXTERNAL', diretorio)),
     le: (arquivo: string) => readFile(join(pasta, 'EXTERNAL', arquivo), 'utf8'),
     /** The network comes or goes. */
-    async conecta(page: Page, connected: boolean) {
-      const data = { connected, connectionType: connected ? 'wifi' : 'none' }
-      for (const aviso of ouvintes.filter(({ pluginId }) => pluginId === 'Network')) {
-        await page.evaluate(
-          (resposta) => (globalThis as unknown as Ponte).androidBridge.onmessage({ data: resposta }),
-          JSON.stringify({ ...aviso, success: true, data, save: true }),
-        )
-      }
-    },
+    conecta: (page: Page, connected: boolean) =>
+      avisa(page, ({ pluginId }) => pluginId === 'Network', { connected, connectionType: connected ? 'wifi' : 'none' }),
+    /** One frame of the camera with this barcode in it. */
+    mostraCodigo: (page: Page, rawValue: string) =>
+      avisa(page, ({ options }) => options.eventName === 'barcodesScanned', { barcodes: [{ rawValue }] }),
     /** The back button, told to whoever listens to the plugin and then to the page. */
     async voltar(page: Page) {
       const avisos = ouvintes.filter(

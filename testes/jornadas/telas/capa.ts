@@ -3,9 +3,9 @@ import type { Page } from 'playwright-core'
 import { responde, tela } from '../app'
 import { formularioCliente } from './clientes'
 
-const naTela = (page: Page, estado: string) =>
+export const naTela = (page: Page, estado: string) =>
   page.locator(`.tela[data-estado="home-menu-lateral.pedido-manutencao.${estado}"]:not([inert])`)
-const semEspacoFixo = (texto: string) => texto.replace(/\s+/g, ' ').trim()
+export const semEspacoFixo = (texto: string) => texto.replace(/\s+/g, ' ').trim()
 
 export function escolhaCliente(page: Page) {
   const lista = naTela(page, 'cliente-browser')
