@@ -85,12 +85,16 @@ export const Cliente = {
     return novo.idCliente as number
   },
 
-  /** A change is stored first. When its sending fails, so does this; the change then waits for a synchronisation. */
-  async regravar(cliente: ClienteModel, perfil: PerfilLogado): Promise<void> {
+  /**
+   * A change is stored first, which `aoGuardar` is told. When its sending fails, so does this; the change then waits for
+   * a synchronisation.
+   */
+  async regravar(cliente: ClienteModel, perfil: PerfilLogado, aoGuardar?: () => void): Promise<void> {
     const alterado = copiaParaGravar(cliente)
     if (Network.isOnline() && !alterado.idBlv) await validar(alterado, perfil)
     else validarModel(alterado)
     await emTransacao((conexao) => alterado.regravar(conexao))
+    aoGuardar?.()
     if (Network.isOnline()) await ClienteExport.gravaRetorno(alterado, await ClienteExport.exporta(perfil, alterado))
   },
 

@@ -6,6 +6,7 @@ import { Mensagem } from '@/base/mensagem/Mensagem'
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
 import { type Acao, navegacao } from '@/base/navegacao/navegacao'
 import { Sessao } from '@/base/sessao/Sessao'
+import { criaSaidaFormulario } from '@/componentes/criaSaidaFormulario'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Cliente } from '@/dados/model/clientes'
 import type { Opcao } from '@/empresa/configurador/opcoes/VornComboBox'
@@ -29,6 +30,10 @@ export function AtividadeController(action: Acao, idAtividade?: number) {
     const clientes = estado.clientes.length || !atividade.cliente.idCliente ? estado.clientes : [atividade.cliente]
     return clientes.map(opcaoCliente)
   })
+  const saida = criaSaidaFormulario(() => {
+    const { idRepresentante, idCliente, dataPrevistaInicial, dataPrevistaFinal, descricao } = atividade
+    return { idRepresentante, idCliente, dataPrevistaInicial, dataPrevistaFinal, descricao }
+  })
 
   async function carrega(): Promise<void> {
     try {
@@ -38,6 +43,7 @@ export function AtividadeController(action: Acao, idAtividade?: number) {
       navegacao.volta()
       return
     }
+    saida.marcaInalterado()
     estado.pronta = true
     if (isSupervisor) estado.representantes = await Atividade.buscaRepresentantesUsuariosAtivos()
     else if (action !== 'consultar') {
@@ -51,6 +57,7 @@ export function AtividadeController(action: Acao, idAtividade?: number) {
     estado,
     clientesrepresentante,
     carrega,
+    voltar: saida.voltar,
 
     async recarregaClientesRepresentante() {
       const dele = await buscandoClientes(Atividade.getClientesRepresentante(atividade.idRepresentante))

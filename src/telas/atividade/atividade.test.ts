@@ -134,6 +134,20 @@ describe('the form', () => {
     expect(await guardadas()).toMatchObject([{ idAtividade, idCliente, descricao: 'Levar amostras' }])
   })
 
+  it('is left at once while unchanged, and else only after a question', async () => {
+    const idAtividade = await planeja()
+    navegacao.vai('home-menu-lateral.atividade-listagem')
+    const nova = await preenche()
+    respostas = [false]
+    await nova.voltar()
+    expect([isAberto(), vistos]).toEqual([true, [expect.stringContaining('Deseja realmente voltar?')]])
+
+    const guardada = AtividadeController('alterar', idAtividade)
+    await guardada.carrega()
+    await guardada.voltar()
+    expect([isAberto(), vistos.length]).toEqual([false, 1])
+  })
+
   it.each([
     [{ idCliente: undefined }, 'É necessário selecionar o cliente!'],
     [{ dataPrevistaInicial: undefined }, 'É necessário a data prevista inicial!'],

@@ -150,6 +150,65 @@ describe('the form', () => {
   })
 })
 
+describe('going back', () => {
+  const FORMULARIO = 'home-menu-lateral.cliente-manutencao.cliente-manutencao-formulario'
+  /** Whether the user is asked; he stays then, and else the screen is left. */
+  async function pergunta(voltar: () => Promise<void>): Promise<boolean> {
+    navegacao.vai(FORMULARIO, { action: 'incluir' })
+    dialogos.recomeca('Não')
+    await voltar()
+    expect(navegacao.atual?.estado === FORMULARIO).toBe(dialogos.abertos.length === 1)
+    return dialogos.abertos.length > 0
+  }
+
+  it.each<[Partial<ClienteModel>, boolean]>([
+    [{}, false],
+    [{ bairro: '', cep: '' }, false],
+    [{ bairro: 'Centro' }, true],
+    [{ cep: '0130' }, true],
+    [{ contatos: [{ nome: 'Rita' }] }, true],
+    [{ observacao: { observacao: 'Cedo' } }, true],
+  ])('from a new customer with %j asks first: %s', async (digitado, esperado) => {
+    const { cliente, voltar } = await abreFormulario()
+    await expect.poll(() => cliente.inscEstadual).toBe('ISENTO')
+    Object.assign(cliente, digitado)
+    expect(await pergunta(voltar)).toBe(esperado)
+  })
+
+  it("from a change asks only while it isn't stored, whatever became of its sending", async () => {
+    const idCliente = await idLocal(10002)
+    await BaseDados.execute("UPDATE Cliente SET Cep = '1305000' WHERE id_Cliente = ?", [idCliente])
+    const { cliente, voltar, prosseguir } = await abreFormulario({ action: 'alterar', idCliente })
+    // As the field does.
+    cliente.cep = '01305000'
+    expect(await pergunta(voltar)).toBe(false)
+    cliente.addClienteContato({ nome: 'Caio' })
+    expect(await pergunta(voltar)).toBe(true)
+
+    empresa.servidor.controle.falha({ requisicao: 'POST cliente/10002', efeito: 'recusa', message: 'Em balanço' })
+    dialogos.recomeca('Sim')
+    await prosseguir()
+    expect(dialogos.textos()[1]).toBe('Em balanço')
+    expect(await pergunta(voltar)).toBe(false)
+  })
+
+  it('from a contact asks only for a new one that was typed into, and once for a double tap', async () => {
+    const { manutencao } = await abreFormulario()
+    const existente = ClienteManutencaoContatoController(manutencao, { nome: 'Rita' })
+    existente.contato.nome = 'Rita Lee'
+    expect(await pergunta(existente.voltar)).toBe(false)
+    const { contato, voltar } = ClienteManutencaoContatoController(manutencao)
+    expect(await pergunta(voltar)).toBe(false)
+
+    contato.nome = 'Caio'
+    navegacao.vai(FORMULARIO, { action: 'incluir' })
+    dialogos.recomeca('Sim', 'Sim')
+    await Promise.all([voltar(), voltar()])
+    expect(dialogos.textos()).toEqual([expect.stringContaining('Deseja realmente voltar?')])
+    expect(navegacao.atual?.estado).toBe('home-menu-lateral.cliente-listagem')
+  })
+})
+
 describe('the list', () => {
   it.each([
     [false, false, 'formulario'],

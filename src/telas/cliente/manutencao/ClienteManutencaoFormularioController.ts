@@ -1,4 +1,5 @@
 /** The form in which a customer is created or changed, and its save. */
+import { watch } from 'vue'
 import { Loading } from '@/base/mensagem/Loading'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
@@ -6,6 +7,8 @@ import { navegacao } from '@/base/navegacao/navegacao'
 import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
 import { Falha } from '@/base/utils/Falha'
 import { ValidaException } from '@/base/utils/ValidaException'
+import { criaSaidaFormulario } from '@/componentes/criaSaidaFormulario'
+import type { ClienteModel } from '@/dados/model/ClienteModel'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { Cliente } from '@/modulos/cliente/Cliente'
 import type { ClienteEmManutencao } from './ClienteController'
@@ -13,6 +16,8 @@ import { carregaCampos } from './carregaCampos'
 
 export function ClienteManutencaoFormularioController(manutencao: ClienteEmManutencao) {
   const alteracao = manutencao.action === 'alterar'
+  const saida = criaSaidaFormulario(() => manutencao.cliente.value && valoresDigitados(manutencao.cliente.value))
+  watch(manutencao.cliente, saida.marcaInalterado, { flush: 'sync' })
   let salvando = false
 
   async function salva(): Promise<void> {
@@ -21,12 +26,14 @@ export function ClienteManutencaoFormularioController(manutencao: ClienteEmManut
     if (!cliente.contatos.length && (await Configuracoes.isObrigaClienteContato())) {
       throw new ValidaException('É necessário incluir ao menos um contato para o cliente')
     }
-    await Cliente[alteracao ? 'regravar' : 'gravar'](cliente, Sessao.perfil as PerfilLogado)
+    const perfil = Sessao.perfil as PerfilLogado
+    await (alteracao ? Cliente.regravar(cliente, perfil, saida.marcaInalterado) : Cliente.gravar(cliente, perfil))
   }
 
   return {
     titulo: alteracao ? 'Alteração' : 'Inclusão',
     ...carregaCampos(manutencao),
+    voltar: saida.voltar,
 
     /** One save at a time: a second tap would post the customer twice. */
     async prosseguir(): Promise<void> {
@@ -44,5 +51,14 @@ export function ClienteManutencaoFormularioController(manutencao: ClienteEmManut
         salvando = false
       }
     },
+  }
+}
+
+/** Without what the form writes by itself: the exemption, the group's record, the leading zero of a postal code. */
+function valoresDigitados({ inscEstadual, cep, grupoCadastro: _, ...demais }: ClienteModel) {
+  return {
+    ...demais,
+    inscEstadual: inscEstadual === 'ISENTO' ? undefined : inscEstadual,
+    cep: String(cep ?? '').replace(/^0+|\D/g, ''),
   }
 }

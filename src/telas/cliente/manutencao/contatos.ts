@@ -2,6 +2,7 @@
 import { reactive, toRaw, watch } from 'vue'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { navegacao } from '@/base/navegacao/navegacao'
+import { criaSaidaFormulario } from '@/componentes/criaSaidaFormulario'
 import { criaLista } from '@/componentes/lista/Lista'
 import { type ClienteContato, ClienteContatoCargo, ClienteTipoInscricao } from '@/dados/model/clientes'
 import type { AlteracaoCampo } from '@/empresa/configurador/camposFormulario'
@@ -53,6 +54,7 @@ export function ClienteManutencaoContatoController({ action, cliente }: ClienteE
   return {
     contato,
     campos,
+    voltar: criaSaidaFormulario(() => (existente ? undefined : contato)).voltar,
 
     prosseguir(): void {
       if (!cliente.value?.contatos.includes(contato)) cliente.value?.addClienteContato(contato)
