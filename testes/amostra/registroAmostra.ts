@@ -14,6 +14,7 @@ ConfiguradorFormulario.add('Amostra', {
     { name: 'razaoSocial', type: 'text', titulo: 'Razão social', maxlength: 60, required: true, uppercase: true },
     { name: 'contato', type: 'text', titulo: 'Contato', maxlength: 30, required: true },
     { name: 'cnpjCpf', type: 'number', titulo: 'CNPJ/CPF', maxlength: 14 },
+    { name: 'inscEstadual', type: 'number', titulo: 'Inscrição estadual', maxlength: 14 },
     { name: 'email', type: 'email', titulo: 'E-mail', maxlength: 80 },
     { name: 'telefone', type: 'tel', titulo: 'Telefone' },
     { name: 'endereco.cep', type: 'cep', titulo: 'CEP', required: true },

@@ -77,6 +77,8 @@ describe('a form with every kind of field', () => {
       ['preco', '1.250,00', '1250,00', 1250],
       ['preco', '1250.5', '1250,50', 1250.5],
       ['preco', '0,5', '0,50', 0.5],
+      ['preco', ',5', '0,50', 0.5],
+      ['preco', '1,', '1,00', 1],
       ['quantidade', '1.000', '1000', 1000],
       ['quantidade', '1.5', '2', 2],
       ['cnpjCpf', '012.345.678-90', '01234567890', '01234567890'],
@@ -96,6 +98,19 @@ describe('a form with every kind of field', () => {
     await confirma(page)
     expect(await mensagem(page)).toBe('Para o campo "Preço" somente é permitido valores numéricos')
     expect(await page.locator('input[aria-invalid]').getAttribute('name')).toBe('preco')
+  })
+
+  it('refuses a document with letters instead of taking its digits for another one, but knows the exemption', async () => {
+    const page = await abre()
+    await preencheObrigatorios(page)
+    await page.evaluate('registro.inscEstadual = "ISENTO"')
+    await page.locator('input[name=cnpjCpf]').fill('12.ABC.345/01DE-35')
+    await confirma(page)
+    expect(await mensagem(page)).toBe('Para o campo "CNPJ/CPF" somente é permitido valores numéricos')
+    await responde(page, 'OK')
+    await page.locator('input[name=cnpjCpf]').fill('')
+    await confirma(page)
+    await responde(page, 'OK', 'Enviado')
   })
 
   it('proceeds once, with the typed value final and worked on, also where a tap leaves the focus in the field', async () => {

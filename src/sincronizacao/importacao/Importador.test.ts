@@ -282,6 +282,7 @@ describe('a later run', () => {
     ['without its records', { links: {} }, INCOMPLETA],
     ['with a record that is none', { data: [null] }, INCOMPLETA],
     ['with a customer without id', { data: [{}] }, INCOMPLETA],
+    ['with a customer whose id is no number', { data: [{ idCliente: 'null' }] }, INCOMPLETA],
     ['with contacts that are no list', { data: [{ idCliente: 1, ClienteContato: 'x' }] }, INCOMPLETA],
     ['that leads to itself', { data: [], links: { next: 'Cliente?cursor=1' } }, INCOMPLETA],
     [

@@ -3,6 +3,7 @@ import { navegacao } from '@/base/navegacao/navegacao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import { doServidor } from '@/dados/db/Entidades'
+import { CodigoClienteBlv } from '@/empresa/integracao/CodigoClienteBlv'
 import { Sincronizador } from '@/sincronizacao/Sincronizador'
 import type { Registro } from '../../../servidor/empresa'
 import { abreBanco } from '../../../testes/ferramentas/banco'
@@ -19,6 +20,9 @@ it.each([
   ['INT', ' 12 ', 12],
   ['INT', '', null],
   ['DECIMAL(15,4)', '12,5', 12.5],
+  ['DECIMAL(15,4)', '1.250,00', 1250],
+  ['DECIMAL(15,4)', '1.250', 1.25],
+  ['DATETIME', ' ', null],
   ['DOUBLE PRECISION', '1.0E-4', 0.0001],
   ['TINYINT', 'TRUE', 1],
   ['BIGINT', '12345678E00012', '12345678E00012'],
@@ -27,6 +31,16 @@ it.each([
 ])('in a column of type %s, %j arrives as %j', async (tipo, valor, recebido) => {
   const conexao = await abreBanco([{ nome: 'Peca', colunas: [{ nome: 'Valor', tipo }] }])
   expect(recebeRegistros('Peca', [{ valor }], conexao)).toEqual([{ valor: recebido }])
+})
+
+it('a server id that no column has converted finds its customer as a text too', async () => {
+  const colunas = [
+    { nome: 'id_Cliente', tipo: 'INTEGER', pk: true },
+    { nome: 'id_Blv', tipo: 'INT' },
+  ]
+  const conexao = await abreBanco([{ nome: 'Cliente', colunas }])
+  await BaseDados.gravar('Cliente', { idCliente: 7, idBlv: 10001 })
+  expect([...(await CodigoClienteBlv.buscar(['10001', '10002'], conexao))]).toEqual([['10001', 7]])
 })
 
 /** The phone's rows after the first run and after one with changes, and what the run in between downloads. */

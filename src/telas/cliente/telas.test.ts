@@ -80,6 +80,19 @@ describe('the form', () => {
     expect(cliente.idListaPreco).toBeUndefined()
   })
 
+  it("shows a city that its state's list spells otherwise, and takes none along into another state", async () => {
+    const { cliente, campo, escolhe } = await abreFormulario()
+    await escolhe('estado', 'SP')
+    cliente.cidade = 'SAO PAULO'
+    expect(campo('cidade').valores).toContainEqual({ chave: 'SAO PAULO', valor: 'SAO PAULO' })
+    await escolhe('estado', undefined)
+    await escolhe('estado', 'SP')
+    expect(cliente.cidade).toBe('SAO PAULO')
+    await escolhe('estado', undefined)
+    await escolhe('estado', 'SC')
+    expect(cliente.cidade).toBeUndefined()
+  })
+
   it('leaves a stored customer as he is, and locks all but his address, phone and e-mail', async () => {
     const idCliente = await idLocal(10011)
     const { cliente, campo } = await abreFormulario({ action: 'alterar', idCliente })

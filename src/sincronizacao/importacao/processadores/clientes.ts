@@ -31,7 +31,7 @@ export const ClienteImport: Processador = {
     const novos = new Map([...alterados.values()].filter(({ idBlv }) => !idBlv).map((novo) => [documento(novo), novo]))
     return registros.map((registro) => {
       // Without its id it would be a new customer at every run.
-      if (!registro.idCliente) throw respostaIncompleta()
+      if (!Number(registro.idCliente)) throw respostaIncompleta()
       for (const filha of FILHAS) if (registro[filha]) recebidas.add(`${filha} ${registro.idCliente}`)
       const conhecido = locais.get(registro.idCliente)
       const idCliente = conhecido ?? retiraNovo(novos, registro)

@@ -74,7 +74,9 @@ export function carregaCampos({ action, cliente: lido }: ClienteEmManutencao) {
   }
 
   function trocaEstado(cliente: ClienteModel, anterior: unknown): Promise<void> {
-    if (anterior && cliente.estado) cliente.cidade = undefined
+    // An emptied state is no way round it: the city still belongs to the one before.
+    if (!cliente.estado) Object.assign(vistos, { estado: anterior })
+    else if (anterior) cliente.cidade = undefined
     return carregaCidades(cliente)
   }
 
@@ -112,12 +114,19 @@ export function carregaCampos({ action, cliente: lido }: ClienteEmManutencao) {
 
   return {
     campos: computed<AlteracaoCampo[]>(() => [
-      { name: 'cidade', valores: cidades.value },
+      { name: 'cidade', valores: comCidade(cidades.value, lido.value?.cidade) },
       { name: 'idListaPreco', valores: listasPreco.value ?? [] },
       { name: 'idZonaVenda', valores: zonas.value ?? [] },
       ...fixos,
     ]),
   }
+}
+
+/** The office and the public register spell cities their own way: the field must not look empty while it holds one. */
+function comCidade(cidades: OpcaoCampo[], cidade?: string): OpcaoCampo[] {
+  return !cidade || cidades.some(({ chave }) => chave === cidade)
+    ? cidades
+    : [{ chave: cidade, valor: cidade }, ...cidades]
 }
 
 async function iniciaInscricaoEstadual(cliente: ClienteModel): Promise<void> {
