@@ -229,10 +229,17 @@ describe('after a lost answer', () => {
     expect(await gravado(id)).toMatchObject({ posicao: SINCRONIZADO, idPedidoBlv: undefined })
     expect(await sincroniza()).toMatch(OUTRA_VERSAO)
     expect(await sincroniza()).toBe(SUCESSO)
+  })
 
-    // Without the server's id a resending can't replace it either.
+  it('an order settled without an id and marked for resending is still there only once', async () => {
+    const id = await vende()
+    await perdeResposta()
+    await sincroniza()
+    const quantos = empresa.servidor.empresa.linhas('Pedido').length
     await Pedido.reenviar(id)
-    expect(await sincroniza()).toMatch(OUTRA_VERSAO)
+    expect(await sincroniza()).toBe(comInconsistencias(doPedido(JA_RECEBIDO, id)))
+    expect(await posicoes([id])).toEqual([SINCRONIZADO])
+    expect(empresa.servidor.empresa.linhas('Pedido')).toHaveLength(quantos)
   })
 
   it('an order that never arrived goes with its changes and without a word', async () => {

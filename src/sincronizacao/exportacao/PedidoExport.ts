@@ -81,11 +81,11 @@ async function exportaPedido(perfil: PerfilLogado, pedido: ObjetoPedido, anterio
 /** The server has kept what it had. Where that may differ from this version, the note stays for the closing message. */
 async function gravaJaRecebido(pedido: ObjetoPedido, corpo: CorpoPedido, anterior?: Envio): Promise<void> {
   const isPendente = pedido.posicao === PedidoPosicao.PENDENTE
-  const isIgual = isPendente && !(anterior && EnvioSemResposta.isAlterado(anterior, corpo))
+  const isAlterado = anterior && EnvioSemResposta.isAlterado(anterior, corpo)
   // Here the balance was fetched before the orders: the server's share holds this one, and so did the phone's.
   const isEmDobro = isPendente && (await Configuracoes.isUtilizaSaldoFlexBloqueio())
   await gravaStatus(pedido, async (conexao) => {
-    if (isIgual) await EnvioSemResposta.exclui(pedido.idPedido as number, conexao)
+    if (!isAlterado) await EnvioSemResposta.exclui(pedido.idPedido as number, conexao)
     if (isEmDobro) await ControleFlex.calculaSaldoFlexExclusaoPedido(pedido, conexao)
   })
 }
