@@ -24,6 +24,8 @@ export interface OpcoesLista<T> {
 
 /** The page's part: what the state can ask of the scrolled content once there is one. */
 export interface Rolagem {
+  /** What scrolls up and down, for those who follow it. */
+  area?: HTMLElement
   posicao(): number
   inicio(): void
   fim(): void

@@ -8,6 +8,7 @@ import { Download } from '@/base/arquivos/Download'
 import { segmentoSeguro } from '@/base/arquivos/segmentoSeguro'
 import { Log } from '@/base/log/Log'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosFiltro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
 import type { Conexao } from '@/dados/db/Conexao'
 import { ConexaoGenerica } from '@/dados/db/ConexaoConfiguracaoMobile'
 import type { Imagem as RegistroImagem } from '@/dados/model/produtos'
@@ -84,6 +85,24 @@ export const Imagem = {
     return Imagem.buscaPrimeiraImagem('COMBINACAO', chave)
   },
 
+  /** For any number of records, in one statement; the result gives each one's, or the substitute. Never fails. */
+  async buscaPrimeirasImagens(entidade: EntidadeImagem, chaves: readonly (string | number)[]) {
+    const primeiras = new Map<string, LocalImagem>()
+    try {
+      const filtro = BaseDadosFiltro.create()
+        .addFiltro('Entidade', FiltroCondicao.IGUAL, entidade)
+        .addFiltroEm('Chave', chaves.map(String))
+      const registros = await BaseDados.buscar('Imagem', filtro)
+      const diretorio = await buscaDiretorio()
+      for (const { chave, nomeMobile = '' } of registros) {
+        if (!primeiras.has(chave)) primeiras.set(chave, montaLocal(diretorio, nomeMobile))
+      }
+    } catch (erro) {
+      Log.error(erro)
+    }
+    return (chave: string | number): LocalImagem => primeiras.get(String(chave)) ?? substituta(entidade)
+  },
+
   async buscaLogo(perfil: PerfilServidor & { isTipoDemonstracao(): boolean }, conn?: Conexao): Promise<LocalImagem> {
     if (perfil.isTipoDemonstracao()) return substituta('LOGO')
     return primeira(await busca('LOGO', chaveLogo(perfil), conn, perfil.contexto))
@@ -92,20 +111,26 @@ export const Imagem = {
 
 async function busca(entidade: EntidadeImagem, chave: string, conn?: Conexao, contexto?: string) {
   try {
-    const diretorio = aparelho.noTelefone ? Diretorio.buscaDiretorioImagem(contexto) : ''
-    const registros = await BaseDados.buscar('Imagem', { entidade, chave }, conn)
+    const [diretorio, registros] = await Promise.all([
+      buscaDiretorio(contexto),
+      BaseDados.buscar('Imagem', { entidade, chave }, conn),
+    ])
     // The carousel can't hold the same picture twice.
     const nomes = new Set(registros.map(({ nomeMobile = '' }) => nomeMobile))
-    const locais = [...nomes].map((nome) => (aparelho.noTelefone ? segmentoSeguro(nome) : nome))
-    if (locais.length) return montaLocais(await diretorio, locais)
+    if (nomes.size) return [...nomes].map((nome) => montaLocal(diretorio, nome))
   } catch (erro) {
     Log.error(erro)
   }
   return [substituta(entidade)]
 }
 
-function montaLocais(diretorio: string, nomes: string[]): LocalImagem[] {
-  return nomes.map((nome) => ({ img: diretorio + nome, path: arquivos.enderecoPagina(diretorio + nome) }))
+function buscaDiretorio(contexto?: string) {
+  return aparelho.noTelefone ? Diretorio.buscaDiretorioImagem(contexto) : ''
+}
+
+function montaLocal(diretorio: string, nome: string): LocalImagem {
+  const img = diretorio + (aparelho.noTelefone ? segmentoSeguro(nome) : nome)
+  return { img, path: arquivos.enderecoPagina(img) }
 }
 
 function montaRegistro(entidade: string, chave: string, url: string) {

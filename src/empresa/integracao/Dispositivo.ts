@@ -33,6 +33,8 @@ export interface DadosDispositivo {
 const ANDROID = 'Android'
 const IOS = 'iOS'
 const GIGABYTE = 1024 ** 3
+/** A desktop browser whose window has so many pixels on its shorter side stands for a tablet. */
+const LADO_TABLET = 600
 
 /** What a desktop browser reports. */
 const dados: DadosDispositivo = {
@@ -51,7 +53,8 @@ const dados: DadosDispositivo = {
   tipo: 'Navegador',
   browser: '12.41.296.5',
   pathApp: 'file:///storage/emulated/0/',
-  isTipoTablet: () => dados.tipo === 'Tablet',
+  isTipoTablet: () =>
+    dados.tipo === 'Navegador' ? Math.min(dados.alturaTela, dados.larguraTela) >= LADO_TABLET : dados.tipo === 'Tablet',
   isEmulador: () => aparelho.noTelefone && dados.modelo.includes('x86'),
 }
 let carga: Promise<void> | undefined

@@ -1,5 +1,5 @@
 import { BaseDados } from '@/dados/db/BaseDados'
-import type { Filtro } from '@/dados/db/BaseDadosFiltro'
+import { BaseDadosFiltro, type Filtro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
 import type { Produto, Combinacao as RegistroCombinacao } from '@/dados/model/produtos'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 
@@ -20,6 +20,15 @@ export const Combinacao = {
   /** The components; those of the product itself stand under the combination 0. */
   buscaItens(idProduto: number, idCombinacao: number) {
     return BaseDados.buscar('ItemCombinacao', { idProduto, idCombinacao })
+  },
+
+  /** The variants of one product that may be sold. */
+  buscaAtivas(idProduto: number) {
+    return Combinacao.busca(
+      BaseDadosFiltro.create()
+        .addFiltro('Combinacao.id_Produto', FiltroCondicao.IGUAL, idProduto)
+        .addFiltro('Combinacao.Ativo', FiltroCondicao.IGUAL, 1),
+    )
   },
 
   async busca(filtro?: Filtro) {

@@ -6,7 +6,7 @@ import type { ItemNotaFiscal, NotaFiscal as RegistroNota } from '@/dados/model/f
 import type { Produto } from '@/dados/model/produtos'
 import { TipoJuncao } from '@/empresa/configurador/TipoJuncao'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
-import { VisaoDinamicaJuncao } from '@/empresa/configurador/VisaoDinamicaJuncao'
+import { type ConstrutorJuncao, VisaoDinamicaJuncao } from '@/empresa/configurador/VisaoDinamicaJuncao'
 
 export interface ItemComProduto extends ItemNotaFiscal {
   produto?: Produto
@@ -65,18 +65,17 @@ export const NotaFiscal = {
    * Without a product they are rows of the layout `ItemNotaFiscal`; with one, its plain records, which need no layout.
    */
   async buscaItensNotaFiscal(idCliente: number, idProduto?: number): Promise<ItemFaturado[]> {
+    if (idProduto) return NotaFiscal.buscaItensProdutos(idCliente, [idProduto])
+    const dados = comNota(VisaoDinamicaJuncao.create('ItemNotaFiscal').addAgrupadorCargaTotal('ItemNotaFiscal'))
     const filtro = faturadosPara(idCliente)
-    const visao = VisaoDinamicaJuncao.create('ItemNotaFiscal')
-    if (idProduto) filtro.addFiltro('ItemNotaFiscal.id_Produto', FiltroCondicao.IGUAL, idProduto)
-    else visao.addAgrupadorCargaTotal('ItemNotaFiscal')
-    visao.addJuncao(TipoJuncao.INNER, 'NotaFiscal', ['Serie', 'Numero'], 'Nota').addJuncaoColuna('dataEmissao')
+    return porEmissao(await VisaoDinamica.buscarDados<ItemComNota>('ItemNotaFiscal', filtro, undefined, dados))
+  },
 
-    type Lido = ItemFaturado & { nota: RegistroNota }
-    const itens: Lido[] = idProduto
-      ? await VisaoDinamica.buscarVisao<Lido>(visao.getDados(), filtro)
-      : await VisaoDinamica.buscarDados<Lido>('ItemNotaFiscal', filtro, undefined, visao.getDados())
-    for (const item of itens) item.dataEmissaoOrdenacao = item.nota.dataEmissao
-    return itens.sort((a, b) => Number(b.dataEmissaoOrdenacao ?? 0) - Number(a.dataEmissaoOrdenacao ?? 0))
+  /** The plain records for any number of products, in one statement. */
+  async buscaItensProdutos(idCliente: number, idsProdutos: readonly number[]): Promise<ItemFaturado[]> {
+    const filtro = faturadosPara(idCliente).addFiltroEm('ItemNotaFiscal.id_Produto', idsProdutos)
+    const dados = comNota(VisaoDinamicaJuncao.create('ItemNotaFiscal'))
+    return porEmissao(await VisaoDinamica.buscarVisao<ItemComNota>(dados, filtro))
   },
 
   /** The products that were ever billed to a customer, each once. */
@@ -116,6 +115,20 @@ export const NotaFiscal = {
   calculaTotal(somas: readonly SomaFaturada[]): number {
     return somas.reduce((soma, { total }) => soma + (total ?? 0), 0)
   },
+}
+
+type ItemComNota = ItemFaturado & { nota: RegistroNota }
+
+function comNota(visao: ConstrutorJuncao) {
+  return visao
+    .addJuncao(TipoJuncao.INNER, 'NotaFiscal', ['Serie', 'Numero'], 'Nota')
+    .addJuncaoColuna('dataEmissao')
+    .getDados()
+}
+
+function porEmissao(itens: ItemComNota[]): ItemFaturado[] {
+  for (const item of itens) item.dataEmissaoOrdenacao = item.nota.dataEmissao
+  return itens.sort((a, b) => Number(b.dataEmissaoOrdenacao ?? 0) - Number(a.dataEmissaoOrdenacao ?? 0))
 }
 
 function faturadosPara(idCliente: number): Filtro {

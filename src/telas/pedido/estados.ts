@@ -105,7 +105,7 @@ export const estadosPedido: TabelaEstados<EstadosPedido> = {
     parametros: { stateDestino: 'home-menu-lateral.pedido-manutencao.produto-browser-item-detalhe' },
   },
   'home-menu-lateral.pedido-manutencao.produto-browser-item-detalhe': {
-    titulo: 'Produtos',
+    pagina: () => import('./produtos/pedido-produto-browser-item.vue'),
     entidade: 'ProdutoBrowserItem',
     moldura: 'home-menu-lateral.pedido-manutencao',
   },

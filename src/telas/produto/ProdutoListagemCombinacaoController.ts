@@ -1,5 +1,4 @@
 import { criaLista } from '@/componentes/lista/Lista'
-import { BaseDadosFiltro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
 import { Imagem } from '@/empresa/imagem/Imagem'
 import { Combinacao } from '@/modulos/combinacao/Combinacao'
 import { criaVitrine, type LinhaVitrine } from './vitrine'
@@ -18,14 +17,7 @@ export function ProdutoListagemCombinacaoController({ idProduto, exibeImagemProd
     ({ idCombinacao }) => `${idProduto}_${idCombinacao}`,
     Imagem.buscaImagensCombinacao,
   )
-  const lista = criaLista<LinhaCombinacao>({
-    busca: () =>
-      Combinacao.busca(
-        BaseDadosFiltro.create()
-          .addFiltro('Combinacao.id_Produto', FiltroCondicao.IGUAL, idProduto)
-          .addFiltro('Combinacao.Ativo', FiltroCondicao.IGUAL, 1),
-      ),
-  })
+  const lista = criaLista<LinhaCombinacao>({ busca: () => Combinacao.buscaAtivas(idProduto) })
 
   return {
     lista,

@@ -122,19 +122,19 @@ export const precosLista = {
    * it, each with that of its first range: "Varejo (R$ 5,90)". Never fails: after a failed read there is no option.
    */
   async montaLista(listas: readonly IdLista[] | undefined, produto: ProdutoOpcoes): Promise<OpcaoLista[]> {
-    const [opcoes = []] = await precosLista.montaListas(listas, [produto])
+    const [opcoes = []] = await precosLista.montaListas(listas, [produto]).catch((erro) => {
+      Log.error(erro)
+      return []
+    })
     return opcoes
   },
 
-  /** `montaLista` for any number of products, in their order and in one statement. */
+  /** `montaLista` for any number of products, in their order and in one statement; here a failed read fails. */
   async montaListas(
     listas: readonly IdLista[] | undefined,
     produtos: readonly ProdutoOpcoes[],
   ): Promise<OpcaoLista[][]> {
-    const faixas = await ListaPrecoVisaoDinamica.buscaVarios(listas, produtos).catch((erro) => {
-      Log.error(erro)
-      return []
-    })
+    const faixas = await ListaPrecoVisaoDinamica.buscaVarios(listas, produtos)
     const porProduto = agrupa<FaixaLista, number | undefined>(faixas, (faixa) => faixa.idProduto)
     const hoje = relogio.agora()
     return produtos.map((produto) => montaOpcoes(porProduto.get(produto.idProduto) ?? [], produto, hoje))

@@ -1,0 +1,163 @@
+/**
+ * What is chosen in the product browser, in the order of choice, and every way to change it.
+ *
+ * A quantity counts at once. Its price follows in a queue, one change after the other, and the totals follow the price.
+ */
+import { Log } from '@/base/log/Log'
+import { semRuido } from '@/modulos/grade/rateio'
+import { CondicaoListaPrecoProduto } from '@/modulos/lista-preco/CondicaoListaPrecoProduto'
+import type { Preco } from '@/modulos/lista-preco/faixas'
+import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
+import { isAbaixoMinima, isForaMultipla } from '@/modulos/produto/quantidadeVenda'
+import { seisEntradas } from '../calculo/cascata'
+import type { Contexto } from './configuracoesBrowser'
+import { avaliaEscolha } from './criaItemPedido'
+import { condicoesDe, definePreco, type Escolha, produtoPossuiQuantidade, SEM_QUANTIDADE } from './Escolha'
+import type { Fichas } from './Fichas'
+import type { Ficha } from './leFichas'
+
+export type Selecao = ReturnType<typeof criaSelecao>
+
+export function criaSelecao(contexto: Contexto, fichas: Fichas) {
+  const { pedido, config } = contexto
+  /** With the value that each has in the totals: a tap sums plain numbers, however many are chosen. */
+  const escolhidas = new Map<Escolha['key'], { escolha: Escolha; valor: number }>()
+  /** Their quantity has changed, and their price doesn't know yet. */
+  const semPreco = new Set<Escolha>()
+  const resumo = pedido.observa({
+    itensSelecionados: 0,
+    valorItensSelecionados: 0,
+    /** The id of the product that the last inclusion refused, until the next change. */
+    produtoInconsistente: undefined as number | undefined,
+  })
+  let fila: Promise<unknown> = Promise.resolve()
+
+  function enfileira(trabalho: () => Promise<void>): Promise<void> {
+    const feito = fila.then(trabalho)
+    fila = feito.catch(() => {})
+    return feito
+  }
+
+  /** Never fails: a price that can't be read is asked for again at the next change, and before the inclusion. */
+  function altera(escolha: Escolha, mudancas: Partial<Escolha>): Promise<void> {
+    Object.assign(escolha, mudancas)
+    const ficha = fichas.get(escolha.idProduto) as Ficha
+    if (escolha.combinacao) registraCombinacao(escolha, ficha)
+    else if (ficha.itensCombinacao.length) Object.assign(escolha, SEM_QUANTIDADE, { itensGrade: [] })
+    registra(escolha)
+    if (escolha.combinacao || !ficha.utilizaBotaoCombinacao) avisa(escolha)
+    semPreco.add(escolha)
+    return enfileira(() => recarregaPreco(escolha)).catch(Log.error)
+  }
+
+  /** The one touched last stands last; and a product with a chosen combination isn't ordered as itself. */
+  function registraCombinacao(escolha: Escolha, ficha: Ficha): void {
+    Object.assign(escolha, condicoesDe(ficha.escolha))
+    escolhidas.delete(escolha.key)
+    const outras = ficha.itensCombinacao.filter(({ key }) => key !== escolha.key)
+    ficha.itensCombinacao = produtoPossuiQuantidade(escolha) ? [...outras, escolha] : outras
+    if (ficha.itensCombinacao.length && escolhidas.has(ficha.escolha.key)) void altera(ficha.escolha, {})
+  }
+
+  function registra(escolha: Escolha): void {
+    if (produtoPossuiQuantidade(escolha)) escolhidas.set(escolha.key, { escolha, valor: escolha.valorVenda })
+    else escolhidas.delete(escolha.key)
+    resumo.itensSelecionados = escolhidas.size
+    resumo.produtoInconsistente = undefined
+  }
+
+  function avisa(escolha: Escolha): void {
+    const { produto } = escolha
+    escolha.produtoAlerta = config.isAlertaQuantidadeMultiplaProduto && isForaMultipla(escolha, produto)
+    escolha.produtoAlertaQuantidadeMinima = config.isAlertaQuantidadeMinimaProduto && isAbaixoMinima(escolha, produto)
+  }
+
+  /** A typed price stays as long as the quantity stays in its range. */
+  async function recarregaPreco(escolha: Escolha): Promise<void> {
+    if (!semPreco.delete(escolha)) return
+    try {
+      const { idListaPrecoProduto } = escolha
+      const preco = idListaPrecoProduto ? await buscaPreco(escolha, idListaPrecoProduto) : undefined
+      if (preco && preco.preco !== escolha.valorUnitarioPadrao) definePreco(escolha, preco)
+    } catch (erro) {
+      semPreco.add(escolha)
+      throw erro
+    } finally {
+      calculaValores(escolha)
+    }
+  }
+
+  async function buscaPreco({ idProduto, quantidade }: Escolha, idListaPrecoProduto: number): Promise<Preco> {
+    const daLista = await ListaPrecoPedido.buscaPreco(idListaPrecoProduto, idProduto, quantidade)
+    const item = { idProduto, idListaPrecoProduto }
+    return ListaPrecoPedido.getPrecoItem(item, daLista, config.isPossuiListasRepresentante)
+  }
+
+  function calculaValores(escolha: Escolha): void {
+    avaliaEscolha(escolha, contexto)
+    const escolhida = escolhidas.get(escolha.key)
+    if (escolhida) escolhida.valor = escolhida.escolha.valorVenda
+    somaValores()
+  }
+
+  function somaValores(): void {
+    let total = 0
+    for (const { valor } of escolhidas.values()) total += valor
+    resumo.valorItensSelecionados = total
+  }
+
+  return {
+    resumo,
+    escolhas: (): Escolha[] => [...escolhidas.values()].map(({ escolha }) => escolha),
+    altera,
+
+    adicionaQuantidade(escolha: Escolha): Promise<void> {
+      const { quantidade } = config.transacao
+      return altera(escolha, { [quantidade]: semRuido(escolha[quantidade] + 1) })
+    },
+
+    /** Less than one stays. */
+    diminuiQuantidade(escolha: Escolha): Promise<void> {
+      const { quantidade } = config.transacao
+      const atual = escolha[quantidade]
+      return altera(escolha, { [quantidade]: atual >= 1 ? semRuido(atual - 1) : atual })
+    },
+
+    /** List, price and discount change together, or, when a read fails, none of them. */
+    trocaLista(escolha: Escolha, idListaPrecoProduto: number): Promise<void> {
+      return enfileira(async () => {
+        const { percentualDesconto, itensDesconto } = escolha
+        const naLista = { idListaPrecoProduto, percentualDesconto, itensDesconto: seisEntradas(itensDesconto) }
+        const [preco] = await Promise.all([
+          buscaPreco(escolha, idListaPrecoProduto),
+          CondicaoListaPrecoProduto.inicializaPercentualCondicaoPagamentoLista(naLista, pedido),
+        ])
+        definePreco(Object.assign(escolha, naLista), preco)
+        resumo.produtoInconsistente = undefined
+        calculaValores(escolha)
+      })
+    },
+
+    /** Takes those that came with a quantity and its price: the sales that the order repeats. */
+    preseleciona(lidas: readonly Ficha[]): void {
+      for (const { escolha } of lidas) if (produtoPossuiQuantidade(escolha)) registra(escolha)
+      somaValores()
+    },
+
+    /** Settles when every change made until then, and meanwhile, has its price; fails when one can't be read. */
+    async aguardaPrecos(): Promise<void> {
+      let esperada: Promise<unknown>
+      do {
+        const faltam = [...semPreco].map((escolha) => enfileira(() => recarregaPreco(escolha)))
+        esperada = fila
+        await Promise.all([...faltam, esperada])
+      } while (esperada !== fila)
+    },
+
+    /** The result tells whether nothing was changed since this call. */
+    marca(): () => boolean {
+      const marcada = fila
+      return () => marcada === fila
+    },
+  }
+}

@@ -1,0 +1,114 @@
+/** What shapes the product browser and is read once for each opening: the company's settings, and facts of the order. */
+import { Sessao } from '@/base/sessao/Sessao'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { TIPO_TRANSACAO_VENDA } from '@/dados/model/pedidos'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import { ListaPrecoRepresentanteValidacao } from '@/modulos/lista-preco/ListaPrecoRepresentante'
+import { PedidoMargemLucro } from '../calculo/PedidoMargemLucro'
+import { semValor } from '../condicoes/configuracoesPedido'
+import { DescontoEspecial } from '../condicoes/DescontoEspecial'
+import type { ObjetoPedido } from '../ObjetoPedido'
+import { buscaTransacao, TRANSACOES } from '../transacoes'
+
+export type ConfiguracoesBrowser = Awaited<ReturnType<typeof carregaConfiguracoes>>
+
+/** What every part of the product browser works on. */
+export interface Contexto {
+  pedido: ObjetoPedido
+  config: ConfiguracoesBrowser
+}
+
+const NOMES = [
+  // What is listed and shown
+  'getExibeImagemProduto',
+  'isExibeQuantidadeEstoque',
+  'isFormaExibicaoQuantidadeEstoqueImagem',
+  'isBloqueiaSelecaoProdutosSemEstoque',
+  'isExibeCompradoAnteriormente',
+  'isExibeHistoricoBrowserProduto',
+  'getQuantidadeRegistrosNavegacaoRapida',
+  'isUtilizaScrollPadraoVorn',
+  'isUtilizaSaldoFlex',
+  'isUtilizaComposicao',
+  // Price lists
+  'isUtilizaListaPrecoSim',
+  'isUtilizaListaPrecoCombinacao',
+  'isAceitaListaPrecoSimExbInf',
+  'isUtilizaMixProdutos',
+  'isUtilizaListaPrecoCliente',
+  'isUtilizaListaPrecoClienteCarregaProdutosForaLista',
+  'isUtilizaListaPrecoClienteCarregaProdutosListaPadrao',
+  'isPermiteNaoInformarLista',
+  'isBloqueiaAlteracaoListaPrecoItens',
+  'isAceitaListaCapaPedido',
+  'isUtilizaFaixasListaPreco',
+  'isInicializaPrecoListaItemHistorico',
+  // Quantities
+  'getUtilizaTipoTransacao',
+  'isTipoTransacaoUnicaPedido',
+  'getLocalAceitacaoQuantidadeItem',
+  'isAlertaQuantidadeMinimaProduto',
+  'isAlertaQuantidadeMultiplaProduto',
+  'isItensRepetidosPedidoBloqueia',
+  'isConsideraOperacaoItensRepetidosPedido',
+  'isAceitaGrade',
+  'isAceitaGradeFechada',
+  'isUtilizaCombinacao',
+  // The product's pop-up
+  'getAceitaValorUnitario',
+  'isInicializaDescontoValorUnitarioLiquido',
+  'getUtilizaOrdemCompra',
+  'getPercentualDescontoItem',
+  'isPercentualDescontoItemEspecialCliente',
+  'getPercentualAcrescimoItem',
+  'isValorAcrescimoItem',
+  'isGeraPercentualDescontoAcrescimo',
+  'isAceitaBotaoCalculo',
+  'isUtilizaIndiceCurso',
+  'isAceitaDataEntregaItem',
+  'getAceitaDataEntregaItem',
+  'isAceitaObservacaoItem',
+] as const
+
+const { EXIBE_IMAGEM_PRODUTO, UTILIZA_TIPO_TRANSACAO, LOCAL_ACEITACAO_QUANTIDADE_ITEM } = Configuracoes.constantes
+
+export async function carregaConfiguracoes(pedido: ObjetoPedido) {
+  const { idListaPrecoProduto, cliente } = pedido
+  const [lidas, margens, isPossuiListasRepresentante, listaPrecoCapaPedido] = await Promise.all([
+    Configuracoes.busca(...NOMES, ...TRANSACOES.map(({ configuracao }) => configuracao)),
+    PedidoMargemLucro.buscaLimites(),
+    ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(pedido.idRepresentante),
+    idListaPrecoProduto ? BaseDados.buscarPrimeiro('ListaPrecoProduto', { idListaPrecoProduto }) : undefined,
+  ])
+  const especiais =
+    lidas.isPercentualDescontoItemEspecialCliente && cliente.idDescontoEspecial
+      ? await DescontoEspecial.busca(cliente.idDescontoEspecial).catch(semValor)
+      : undefined
+  const transacao = buscaTransacao(pedido.tipoTransacao || TIPO_TRANSACAO_VENDA) ?? TRANSACOES[0]
+  const isPrecoCliente = lidas.isUtilizaListaPrecoCliente || lidas.isUtilizaListaPrecoClienteCarregaProdutosListaPadrao
+
+  return Object.freeze({
+    ...lidas,
+    ...margens,
+    isPossuiListasRepresentante,
+    listaPrecoCapaPedido,
+    /** The customer's, where it is given on each item and not on the order. */
+    percentualDescontoEspecial: especiais?.[0]?.percentualDesconto ?? 0,
+    /** The order's own: the one that plus and minus count in. */
+    transacao,
+    transacoesOferecidas: lidas.isTipoTransacaoUnicaPedido
+      ? [transacao]
+      : TRANSACOES.filter(({ configuracao }) => lidas[configuracao] === UTILIZA_TIPO_TRANSACAO.SIM),
+    isQuantidadePorTipo: lidas.getUtilizaTipoTransacao === UTILIZA_TIPO_TRANSACAO.SIM,
+    isQuantidadeNoProduto: lidas.getLocalAceitacaoQuantidadeItem === LOCAL_ACEITACAO_QUANTIDADE_ITEM.PRODUTO_PANEL,
+    exibeImagemProduto:
+      !!Sessao.perfil?.isTipoDemonstracao() || lidas.getExibeImagemProduto === EXIBE_IMAGEM_PRODUTO.SIM,
+    /** Prices agreed with the customer come before any other. */
+    isPrecoCliente,
+    isDesabilitaComboListaPreco:
+      (lidas.isAceitaListaPrecoSimExbInf && !!cliente.idListaPreco) ||
+      lidas.isUtilizaMixProdutos ||
+      lidas.isUtilizaListaPrecoCombinacao ||
+      isPrecoCliente,
+  })
+}

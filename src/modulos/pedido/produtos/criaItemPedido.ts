@@ -1,0 +1,83 @@
+/** From what was chosen to order items: those that enter the order, and those from which a row takes its figures. */
+import { agrupa } from '@/base/utils/agrupa'
+import { TIPO_TRANSACAO_VENDA } from '@/dados/model/pedidos'
+import { somaQuantidades } from '@/modulos/grade/rateio'
+import { calculaPercentualPeloAcrescimo } from '../calculo/aceitacaoDesconto'
+import { arredonda, numero, soma } from '../calculo/numeros'
+import { PedidoMargemLucro } from '../calculo/PedidoMargemLucro'
+import { type DadosItem, ItemPedido } from '../ItemPedido'
+import type { ObjetoItem } from '../ObjetoItem'
+import { TRANSACOES } from '../transacoes'
+import type { Contexto } from './configuracoesBrowser'
+import type { Escolha } from './Escolha'
+
+/** One sale for each closed grid; else one item for each type with a quantity; else one sale of nothing. */
+export function criaItemPedido(escolha: Escolha, { pedido, config }: Contexto): [ObjetoItem, ...ObjetoItem[]] {
+  const { valorAcrescimo, percentualDesconto, percentualAcrescimo, produto } = escolha
+  const descontos = { valorAcrescimo, percentualDesconto, percentualAcrescimo }
+  const comuns: DadosItem = {
+    produto,
+    combinacao: escolha.combinacao,
+    idProduto: escolha.idProduto,
+    idCombinacao: escolha.idCombinacao,
+    idListaPrecoProduto: escolha.idListaPrecoProduto,
+    valorUnitario: escolha.valorUnitario,
+    valorUnitarioPadrao: escolha.valorUnitarioPadrao,
+    carregadoPrecoPromocional: escolha.carregadoPrecoPromocional,
+    itensDesconto: escolha.itensDesconto,
+    valorAcrescimoVirtual: escolha.valorAcrescimoVirtual ?? 0,
+    indiceCurso: produto.indiceCurso ?? 0,
+    curso: escolha.curso,
+    observacao: escolha.observacao,
+    ordemCompra: escolha.ordemCompra,
+    dataEntrega: escolha.dataEntrega,
+  }
+  const caixas = dasGradesFechadas(escolha)
+  const itens = (caixas.length ? caixas : dasTransacoes(escolha)).map((proprios, posicao) => {
+    const temDescontos = proprios.tipoTransacao === TIPO_TRANSACAO_VENDA || config.isTipoTransacaoUnicaPedido
+    const item = ItemPedido.criar({ ...comuns, ...proprios, ...(temDescontos && descontos) }, pedido)
+    item.sequencia = posicao + 1
+    item.margemLucroEnquadramento = PedidoMargemLucro.buscaEnquadramento(item.margemLucro, config)
+    return item
+  })
+  return itens as [ObjetoItem, ...ObjetoItem[]]
+}
+
+/** Brings what follows from quantities, price and discounts up to date. */
+export function avaliaEscolha(escolha: Escolha, contexto: Contexto): void {
+  const { valorAcrescimoVirtual } = escolha
+  if (contexto.config.isGeraPercentualDescontoAcrescimo && valorAcrescimoVirtual !== undefined) {
+    escolha.percentualAcrescimo = calculaPercentualPeloAcrescimo(escolha, valorAcrescimoVirtual)
+  }
+  const itens = criaItemPedido(escolha, contexto)
+  const [primeiro] = itens
+  escolha.valorUnitarioLiquido = numero(primeiro.valorUnitarioLiquido)
+  escolha.valorUnitarioLiquidoPorUnidade = numero(primeiro.valorUnitarioLiquidoPorUnidade)
+  escolha.margemLucro = numero(primeiro.margemLucro)
+  escolha.margemLucroEnquadramento = numero(primeiro.margemLucroEnquadramento)
+  escolha.saldoDescontoAcrescimoFlexivel = numero(primeiro.saldoDescontoAcrescimoFlexivel)
+  escolha.valorVenda = soma(itens, (item) => (item.isTipoPedidoVenda() ? item.valorTotalLiquido : 0))
+}
+
+function dasGradesFechadas({ itensGrade }: Escolha): DadosItem[] {
+  const emCaixas = itensGrade.filter(({ idGradeFechada }) => idGradeFechada)
+  return [...agrupa(emCaixas, ({ idGradeFechada }) => idGradeFechada)].map(([idGradeFechada, tamanhos]) => {
+    const quantidade = somaQuantidades(tamanhos)
+    return {
+      tipoTransacao: TIPO_TRANSACAO_VENDA,
+      idGradeFechada,
+      quantidade,
+      quantidadeCaixa: quantidade / soma(tamanhos, ({ quantidadeTamanho }) => quantidadeTamanho),
+      itensGrade: tamanhos.map((tamanho) => ({ itemGrade: tamanho.itemGrade, quantidade: tamanho.quantidade })),
+    }
+  })
+}
+
+function dasTransacoes(escolha: Escolha): DadosItem[] {
+  const informadas = TRANSACOES.filter(({ quantidade }) => escolha[quantidade])
+  return (informadas.length ? informadas : [TRANSACOES[0]]).map(({ tipo, quantidade }) => ({
+    tipoTransacao: tipo,
+    quantidade: arredonda(escolha[quantidade], 3),
+    itensGrade: escolha.itensGrade,
+  }))
+}

@@ -1,0 +1,126 @@
+/** The rules of the product's pop-up: which fields it offers, how they follow each other, and what "Ok" keeps. */
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import {
+  calculaAcrescimoPeloPercentual,
+  calculaPercentualPeloAcrescimo,
+  concluiDesconto,
+  type DadosDesconto,
+  inicializaAceitacaoDesconto,
+  inicializadorPercentualDescontoItem,
+} from '../calculo/aceitacaoDesconto'
+import { ItemPedidoDesconto } from '../calculo/ItemPedidoDesconto'
+import { numero } from '../calculo/numeros'
+import { PedidoItemInicializadorDesconto as Inicializador } from '../calculo/PedidoItemInicializadorDesconto'
+import { TRANSACOES } from '../transacoes'
+import type { ConfiguracoesBrowser as Config } from './configuracoesBrowser'
+import type { Escolha } from './Escolha'
+import type { Ficha } from './leFichas'
+
+const DIGITADOS = [
+  'valorUnitario',
+  'valorUnitarioLiquido',
+  'ordemCompra',
+  'valorAcrescimoVirtual',
+  'valorAcrescimo',
+  'percentualDesconto',
+  'percentualAcrescimo',
+  'curso',
+  'dataEntrega',
+  'observacao',
+  ...TRANSACOES.map(({ quantidade }) => quantidade),
+] as const
+
+type CampoDigitado = (typeof DIGITADOS)[number]
+type Digitados = Partial<Pick<Escolha, CampoDigitado>>
+export type CampoProduto = CampoDigitado | 'percentualDescontoBotaoCalculo'
+
+/** The pop-up's own record; what is empty or 0 is absent. */
+export type DadosProduto = Digitados & DadosDesconto
+
+const { ACEITA_VALOR_UNITARIO, UTILIZA_ORDEM_COMPRA, PERCENTUAL_DESCONTO_ITEM, PERCENTUAL_ACRESCIMO_ITEM } =
+  Configuracoes.constantes
+
+const temOrdemCompra = (config: Config) => config.getUtilizaOrdemCompra === UTILIZA_ORDEM_COMPRA.ITEM
+const temDesconto = (config: Config) => config.getPercentualDescontoItem !== PERCENTUAL_DESCONTO_ITEM.NAO
+const temAcrescimo = (config: Config) => config.getPercentualAcrescimoItem !== PERCENTUAL_ACRESCIMO_ITEM.NAO
+const temQuantidades = (ficha: Ficha, config: Config) => config.isQuantidadeNoProduto && !ficha.utilizaBotaoCombinacao
+
+/** The observation and the derived surcharge don't open the pop-up by themselves. */
+export function isAceitaDadosProduto(ficha: Ficha, config: Config): boolean {
+  return (
+    config.getAceitaValorUnitario !== ACEITA_VALOR_UNITARIO.NAO ||
+    config.isValorAcrescimoItem ||
+    temDesconto(config) ||
+    temAcrescimo(config) ||
+    temQuantidades(ficha, config) ||
+    temOrdemCompra(config) ||
+    config.isUtilizaIndiceCurso ||
+    config.isAceitaDataEntregaItem
+  )
+}
+
+export function loadCamposDadosProduto(ficha: Ficha, config: Config, isListaValorFixo: boolean): CampoProduto[] {
+  const { getAceitaValorUnitario: aceitaValor, isGeraPercentualDescontoAcrescimo: isDerivado } = config
+  const isPrecoAberto =
+    aceitaValor === ACEITA_VALOR_UNITARIO.SIM ||
+    (aceitaValor === ACEITA_VALOR_UNITARIO.SIM_ITEM_NAO_PROMOCIONAL && !ficha.escolha.carregadoPrecoPromocional)
+  const preco = config.isInicializaDescontoValorUnitarioLiquido ? 'valorUnitarioLiquido' : 'valorUnitario'
+  const se = (isOferecido: unknown, ...campos: CampoProduto[]) => (isOferecido ? campos : [])
+  return [
+    se(isPrecoAberto && !isListaValorFixo, preco),
+    se(temOrdemCompra(config), 'ordemCompra'),
+    se(isDerivado, 'valorAcrescimoVirtual'),
+    se(config.isValorAcrescimoItem && !isDerivado, 'valorAcrescimo'),
+    se(temDesconto(config) && !config.isAceitaBotaoCalculo, 'percentualDesconto'),
+    se(temAcrescimo(config), 'percentualAcrescimo'),
+    se(config.isUtilizaIndiceCurso && ficha.produto.indiceCurso, 'curso'),
+    se(config.isAceitaDataEntregaItem, 'dataEntrega'),
+    se(temQuantidades(ficha, config), ...config.transacoesOferecidas.map(({ quantidade }) => quantidade)),
+    se(config.isAceitaObservacaoItem, 'observacao'),
+    se(temDesconto(config) && config.isAceitaBotaoCalculo, 'percentualDescontoBotaoCalculo'),
+  ].flat()
+}
+
+export function criaDadosProduto(escolha: Escolha, config: Config): DadosProduto {
+  return { ...informados(escolha, DIGITADOS), ...inicializaAceitacaoDesconto(escolha, config.isAceitaBotaoCalculo) }
+}
+
+/** What typing in one field does to the others. */
+export function derivaCampos(campo: CampoProduto, dados: DadosProduto, escolha: Escolha, config: Config): void {
+  const derivacoes: Partial<Record<CampoProduto, () => void>> = {
+    valorUnitarioLiquido: () => inicializadorPercentualDescontoItem(dados, escolha, config.isAceitaBotaoCalculo),
+    percentualDesconto() {
+      if (!config.isInicializaDescontoValorUnitarioLiquido || !dados.percentualDesconto) return
+      dados.valorUnitarioLiquido = Inicializador.calculaPercentualValorLiquido(escolha, dados.percentualDesconto)
+    },
+    valorAcrescimoVirtual() {
+      dados.percentualAcrescimo = calculaPercentualPeloAcrescimo(escolha, dados.valorAcrescimoVirtual)
+    },
+    percentualAcrescimo() {
+      if (!config.isGeraPercentualDescontoAcrescimo) return
+      dados.valorAcrescimoVirtual = calculaAcrescimoPeloPercentual(escolha, dados.percentualAcrescimo)
+    },
+    percentualDescontoBotaoCalculo: () => ItemPedidoDesconto.calculaDesconto(dados),
+  }
+  derivacoes[campo]?.()
+}
+
+/** An emptied quantity, money surcharge or date leaves what the product had; every other field counts as it stands. */
+export function mudancasDe(dados: DadosProduto, config: Config): Partial<Escolha> {
+  const { percentualDesconto = 0, itensDesconto } = concluiDesconto(dados, config.isAceitaBotaoCalculo)
+  return {
+    ...informados(dados, ['valorAcrescimo', 'dataEntrega', ...TRANSACOES.map(({ quantidade }) => quantidade)]),
+    valorUnitario: numero(dados.valorUnitario),
+    percentualDesconto,
+    itensDesconto,
+    percentualAcrescimo: numero(dados.percentualAcrescimo),
+    valorAcrescimoVirtual: numero(dados.valorAcrescimoVirtual),
+    curso: dados.curso || undefined,
+    ordemCompra: dados.ordemCompra ?? '',
+    observacao: dados.observacao ?? '',
+  }
+}
+
+function informados(registro: Digitados, campos: readonly CampoDigitado[]): Digitados {
+  return Object.fromEntries(campos.filter((campo) => registro[campo]).map((campo) => [campo, registro[campo]]))
+}

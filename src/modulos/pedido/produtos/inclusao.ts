@@ -1,0 +1,40 @@
+/** The way of what is chosen into the order: all of it, or nothing. */
+import { ValidaException } from '@/base/utils/ValidaException'
+import { ListaPrecoGrupoProduto } from '@/modulos/lista-preco/limites/ListaPrecoGrupoProduto'
+import { ItemPedido } from '../ItemPedido'
+import type { Contexto } from './configuracoesBrowser'
+import { criaItemPedido } from './criaItemPedido'
+import type { Escolha } from './Escolha'
+
+/** Fails with a `ValidaException` whose index is the key of the choice refused, where a single one is to blame. */
+export async function executaValidacoes(escolhas: readonly Escolha[], contexto: Contexto): Promise<void> {
+  if (!escolhas.length) throw new ValidaException('Selecione pelo menos 1 produto!')
+  let sequencia = contexto.pedido.itens.length
+  const itens = escolhas.flatMap((escolha) =>
+    criaItemPedido(escolha, contexto).map((item) => {
+      item.sequencia = ++sequencia
+      item.indice = escolha.key
+      item.itensGradeFechadaOriginal = escolha.itensGrade.filter(({ idGradeFechada }) => idGradeFechada)
+      item.quantidadeVendaEscolhida = escolha.quantidade
+      return item
+    }),
+  )
+  await ItemPedido.validaItens(itens, true)
+  await ListaPrecoGrupoProduto.executaValidacaoPercentualDescontoItemFaixaPrecoGrupoProduto(itens)
+}
+
+/** Changes the order in memory only, and in one go; the server's taxes follow by themselves. */
+export function incluiItens(escolhas: readonly Escolha[], contexto: Contexto): void {
+  const { pedido, config } = contexto
+  const novos = escolhas.flatMap((escolha) => criaItemPedido(escolha, contexto))
+  const idLista = escolhas.find(({ idListaPrecoProduto }) => idListaPrecoProduto)?.idListaPrecoProduto
+  if (idLista && config.isAceitaListaCapaPedido && !config.isUtilizaListaPrecoCliente) {
+    pedido.idListaPrecoProduto ||= idLista
+  }
+  for (const novo of novos) {
+    pedido
+      .addItem(novo)
+      .calculaTributacao()
+      .catch(() => {})
+  }
+}

@@ -1,0 +1,74 @@
+/** Reads all that the product browser knows of some products, in a number of statements that doesn't grow with them. */
+
+import { BaseDadosFiltro } from '@/dados/db/BaseDadosFiltro'
+import { buscaVarios } from '@/dados/db/buscaVarios'
+import type { Produto } from '@/dados/model/produtos'
+import { GridProcessadorExpressao, type LinhaProcessada } from '@/empresa/configurador/GridProcessadorExpressao'
+import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
+import { VisaoDinamicaDados } from '@/empresa/configurador/VisaoDinamicaDados'
+import { Imagem, type LocalImagem } from '@/empresa/imagem/Imagem'
+import { Estoque } from '@/modulos/estoque/Estoque'
+import { type ItemFaturado, NotaFiscal } from '@/modulos/nota-fiscal/NotaFiscal'
+import { semValor } from '../condicoes/configuracoesPedido'
+import type { Contexto } from './configuracoesBrowser'
+import type { Escolha } from './Escolha'
+import { LAYOUT_PRODUTOS } from './PedidoVisaoDinamicaProduto'
+import { carregaPrecos, type ProdutoComPreco, type VendasRepetidas } from './precoInicial'
+
+export interface Ficha extends ProdutoComPreco {
+  /** With all its columns, its joined records and its texts; frozen, so that nobody watches it. */
+  readonly produto: Produto & LinhaProcessada
+  /** Its quantities go through a grid, or through its combinations. */
+  readonly utilizaBotaoGrade: boolean
+  readonly utilizaBotaoCombinacao: boolean
+  /** Those of its combinations that have a quantity; the selection keeps the list. */
+  itensCombinacao: Escolha[]
+  readonly imagem?: LocalImagem
+  /** Absent where the company shows no stock, and when it couldn't be read. */
+  readonly quantidadeEstoque?: number
+  readonly marcadorCompradoAnteriormente: boolean
+  /** What was billed to the customer, newest first. */
+  readonly itensNotaFiscal: readonly ItemFaturado[]
+}
+
+/** Fails where price or way of entry would be a guess; what is only shown is logged and left out. */
+export async function leFichas(ids: number[], vendas: VendasRepetidas, contexto: Contexto): Promise<Ficha[]> {
+  const { config, pedido } = contexto
+  const se = (isUsado: boolean) => (isUsado ? ids : [])
+  const [comPreco, caixas, combinacoes, imagemDe, estoques, comprados, faturados] = await Promise.all([
+    buscaProdutos(ids).then((produtos) => carregaPrecos(produtos, vendas, contexto)),
+    buscaVarios('GradeFechada', { idProduto: se(config.isAceitaGradeFechada) }),
+    buscaVarios('Combinacao', { idProduto: se(config.isUtilizaCombinacao && config.isTipoTransacaoUnicaPedido) }),
+    Imagem.buscaPrimeirasImagens('PRODUTO', ids),
+    config.isExibeQuantidadeEstoque ? Estoque.buscaQuantidades(ids).catch(semValor) : undefined,
+    buscaVarios('PrecoVenda', {
+      idErp: [pedido.cliente.idErp],
+      idProduto: se(config.isExibeCompradoAnteriormente),
+    }).catch(semValor),
+    config.isExibeHistoricoBrowserProduto && pedido.idCliente
+      ? NotaFiscal.buscaItensProdutos(pedido.idCliente, ids).catch(semValor)
+      : undefined,
+  ])
+  return comPreco.map((linha) => {
+    const { idProduto, produto } = linha.escolha
+    const isDele = (registro: { idProduto?: number }) => registro.idProduto === idProduto
+    Object.assign(produto, { faixaListaPrecoCliente: linha.faixaListaPrecoCliente })
+    GridProcessadorExpressao.processa(LAYOUT_PRODUTOS, [produto])
+    return {
+      ...linha,
+      produto: Object.freeze(produto),
+      utilizaBotaoGrade: config.isAceitaGradeFechada ? caixas.some(isDele) : config.isAceitaGrade && !!produto.idGrade,
+      utilizaBotaoCombinacao: combinacoes.some((combinacao) => isDele(combinacao) && Number(combinacao.ativo) === 1),
+      itensCombinacao: [],
+      imagem: imagemDe(idProduto),
+      quantidadeEstoque: estoques && (estoques.get(idProduto) ?? 0),
+      marcadorCompradoAnteriormente: !!comprados?.some(isDele),
+      itensNotaFiscal: faturados?.filter(isDele) ?? [],
+    }
+  })
+}
+
+function buscaProdutos(ids: number[]): Promise<Produto[]> {
+  const filtro = BaseDadosFiltro.create().addFiltroEm('Produto.id_Produto', ids)
+  return VisaoDinamica.buscarVisao<Produto>(VisaoDinamicaDados.montaVisaoCargaTotal(LAYOUT_PRODUTOS), filtro)
+}

@@ -1,0 +1,145 @@
+/** The price with which a product starts: its own or the customer's, that of its last sale, and then that of a list. */
+import { Data } from '@/base/utils/Data'
+import { buscaVarios } from '@/dados/db/buscaVarios'
+import type { ItemNotaFiscal } from '@/dados/model/faturamento'
+import type { FaixaListaPrecoCliente } from '@/dados/model/precos'
+import type { Produto } from '@/dados/model/produtos'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import { CondicaoListaPrecoProduto } from '@/modulos/lista-preco/CondicaoListaPrecoProduto'
+import { precoAvulso } from '@/modulos/lista-preco/faixas'
+import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
+import type { OpcaoLista } from '@/modulos/lista-preco/precos/precosLista'
+import { arredonda, numero } from '../calculo/numeros'
+import { PedidoItemInicializadorDesconto } from '../calculo/PedidoItemInicializadorDesconto'
+import type { Contexto } from './configuracoesBrowser'
+import { avaliaEscolha } from './criaItemPedido'
+import { criaEscolha, definePreco, type Escolha } from './Escolha'
+
+export interface ProdutoComPreco {
+  escolha: Escolha
+  /** Absent where the company's products have no list to choose. */
+  listasDisponiveis?: OpcaoLista[]
+  /** The customer has prices of his own, but none for this product. */
+  carregouPrecoCadastroProduto: boolean
+  faixaListaPrecoCliente?: FaixaListaPrecoCliente
+}
+
+/** By product, the sale that the order is to repeat. */
+export type VendasRepetidas = ReadonlyMap<number | undefined, ItemNotaFiscal>
+
+const { ACEITA_DATA_ENTREGA_ITEM } = Configuracoes.constantes
+
+/** For any number of products, in their order and in a few statements. Fails rather than guess a price. */
+export async function carregaPrecos(
+  produtos: readonly Produto[],
+  vendas: VendasRepetidas,
+  contexto: Contexto,
+): Promise<ProdutoComPreco[]> {
+  const { config } = contexto
+  const [grupos, faixasCliente, opcoes] = await Promise.all([
+    buscaVarios('GrupoProduto', { idGrupoProduto: produtos.map(({ idGrupoProduto }) => idGrupoProduto) }),
+    buscaFaixasCliente(produtos, contexto),
+    buscaOpcoes(produtos, contexto),
+  ])
+  const linhas = produtos.map((produto, posicao): ProdutoComPreco => {
+    const faixa = faixasCliente.find(({ idProduto }) => idProduto === produto.idProduto)
+    const grupo = grupos.find(({ idGrupoProduto }) => idGrupoProduto === produto.idGrupoProduto)
+    const preco = comPercentual(faixa?.preco || produto.preco, grupo?.percentualDescontoAcrescimo, produto)
+    return {
+      escolha: inicializaDadosItem(produto, preco, vendas.get(produto.idProduto), contexto),
+      listasDisponiveis: opcoes?.[posicao],
+      carregouPrecoCadastroProduto: config.isPrecoCliente && !faixa?.preco,
+      faixaListaPrecoCliente: faixa,
+    }
+  })
+  const semPrecoCliente = linhas.filter((linha) => !linha.faixaListaPrecoCliente?.preco)
+  if (opcoes) await loadPrecoLista(semPrecoCliente, vendas, contexto)
+  for (const { escolha } of linhas) avaliaEscolha(escolha, contexto)
+  return linhas
+}
+
+function inicializaDadosItem(produto: Produto, preco: number, venda: ItemNotaFiscal | undefined, contexto: Contexto) {
+  const { config, pedido } = contexto
+  const escolha = criaEscolha(produto, config.transacao.tipo)
+  escolha.percentualDesconto = config.percentualDescontoEspecial
+  escolha.quantidade = numero(venda?.quantidadeVendida)
+  const precoVenda =
+    venda && !config.isInicializaPrecoListaItemHistorico
+      ? arredondaPreco(numero(venda.valorTotalItem) / escolha.quantidade, produto)
+      : undefined
+  definePreco(escolha, precoAvulso(precoVenda ?? preco))
+  if (config.getAceitaDataEntregaItem === ACEITA_DATA_ENTREGA_ITEM.ACEITA_INICIALIZA_DATA_PEDIDO) {
+    escolha.dataEntrega = pedido.dataEntrega
+  }
+  return escolha
+}
+
+async function loadPrecoLista(linhas: ProdutoComPreco[], vendas: VendasRepetidas, contexto: Contexto): Promise<void> {
+  const { config, pedido } = contexto
+  const perguntas = linhas.map(({ escolha: { idProduto, quantidade }, listasDisponiveis = [] }) => ({
+    idProduto,
+    quantidade,
+    idListaPrecoProduto: escolheLista(listasDisponiveis, vendas.get(idProduto), contexto),
+  }))
+  const precos = await ListaPrecoPedido.buscaPrecos(perguntas)
+  const aoPrecoDaLista: Escolha[] = []
+  for (const [posicao, { escolha }] of linhas.entries()) {
+    const preco = precos[posicao]
+    if (!preco?.preco) {
+      // Whoever is bound to lists sells nothing outside them.
+      if (config.isPossuiListasRepresentante) definePreco(escolha, precoAvulso(0))
+      continue
+    }
+    const { valorUnitario: precoVenda } = escolha
+    escolha.idListaPrecoProduto = numero(perguntas[posicao]?.idListaPrecoProduto)
+    definePreco(escolha, preco)
+    if (!vendas.has(escolha.idProduto) || config.isInicializaPrecoListaItemHistorico) aoPrecoDaLista.push(escolha)
+    else mantemPrecoVenda(escolha, precoVenda, contexto)
+  }
+  await CondicaoListaPrecoProduto.inicializaPercentualItens(aoPrecoDaLista, pedido)
+}
+
+function mantemPrecoVenda(escolha: Escolha, precoVenda: number, { config }: Contexto): void {
+  escolha.carregadoPrecoPromocional = false
+  escolha.valorUnitario = precoVenda
+  if (!config.isInicializaDescontoValorUnitarioLiquido) return
+  Object.assign(escolha, PedidoItemInicializadorDesconto.calculaPerdentualDesconto(escolha, precoVenda))
+}
+
+/** None when the list that comes first doesn't offer the product. */
+function escolheLista(opcoes: OpcaoLista[], venda: ItemNotaFiscal | undefined, { config, pedido }: Contexto) {
+  const id =
+    venda?.idListaPrecoProduto ||
+    (config.isUtilizaMixProdutos && opcoes[0]?.chave) ||
+    config.listaPrecoCapaPedido?.idListaPrecoProduto ||
+    pedido.cliente.idListaPreco
+  return opcoes.find(({ chave }) => chave === id)?.chave
+}
+
+function buscaOpcoes(produtos: readonly Produto[], { config, pedido }: Contexto) {
+  if (!config.isUtilizaListaPrecoSim || config.isUtilizaListaPrecoCliente) return undefined
+  const { listaPrecoCapaPedido: daCapa } = config
+  const listas = config.isBloqueiaAlteracaoListaPrecoItens && daCapa ? [daCapa] : pedido.listasPreco
+  return ListaPrecoPedido.montaListas(listas, produtos)
+}
+
+/** Of each product, the range for the smallest quantities comes first. */
+async function buscaFaixasCliente(produtos: readonly Produto[], { config, pedido }: Contexto) {
+  if (!config.isPrecoCliente) return []
+  const chaves = { idCliente: [pedido.idCliente], idProduto: produtos.map(({ idProduto }) => idProduto) }
+  const faixas = await buscaVarios('FaixaListaPrecoCliente', chaves)
+  faixas.sort((a, b) => numero(a.idCombinacao) - numero(b.idCombinacao) || numero(a.sequencia) - numero(b.sequencia))
+  if (!config.isUtilizaListaPrecoClienteCarregaProdutosListaPadrao) return faixas
+
+  // A product whose agreement has expired may still be listed: by the standard list, and at that list's price.
+  const acordos = await buscaVarios('ItemListaPrecoCliente', chaves)
+  const vigentes = acordos.filter(({ dataValidade }) => !dataValidade || Data.isDataMaiorIgualDataAtual(dataValidade))
+  return faixas.filter((faixa) => vigentes.some(({ idProduto }) => idProduto === faixa.idProduto))
+}
+
+function comPercentual(valor: number | undefined, percentual: number | undefined, produto: Produto): number {
+  const preco = numero(valor)
+  return percentual ? arredondaPreco(preco + (preco * percentual) / 100, produto) : preco
+}
+
+const arredondaPreco = (preco: number, produto: Produto) => arredonda(preco, numero(produto.casasDecimaisPreco))

@@ -1,0 +1,109 @@
+/** The product browser: opens the screen, and joins its small controllers into what the page binds. */
+import { computed, shallowRef } from 'vue'
+import { Log } from '@/base/log/Log'
+import { Loading } from '@/base/mensagem/Loading'
+import { Mensagem } from '@/base/mensagem/Mensagem'
+import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { navegacao } from '@/base/navegacao/navegacao'
+import type { ItemNotaFiscal } from '@/dados/model/faturamento'
+import { numero } from '@/modulos/pedido/calculo/numeros'
+import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
+import { type Contexto, carregaConfiguracoes } from '@/modulos/pedido/produtos/configuracoesBrowser'
+import type { ParametrosListagem } from '@/modulos/produto/RedirecionaListagem'
+import { criaConsultasProduto } from './consultasProduto'
+import { criaEntradaPreco } from './entradaPreco'
+import { criaEntradaQuantidades } from './entradaQuantidades'
+import { criaEstadoBrowser } from './estadoBrowser'
+import { criaInclusaoProdutos } from './inclusaoProdutos'
+import { aceitaCombinacao } from './janelaCombinacoes'
+import { criaListagemProdutos } from './listagemProdutos'
+
+export type Browser = ReturnType<typeof criaBrowser>
+
+export function PedidoProdutoBrowserItemController(pedido: ObjetoPedido, parametros: ParametrosListagem) {
+  /** There once the settings are read. */
+  const browser = shallowRef<Browser>()
+  const tela = navegacao.atual?.id
+  // Taken over at once: the item list opens the browser by itself as long as the order holds them.
+  const historico = pedido.dadosHistorico.idCliente ? [...pedido.dadosHistorico.itens] : undefined
+  pedido.dadosHistorico = { idCliente: 0, itens: [] }
+
+  async function abre(): Promise<void> {
+    Loading.exibeLoading('Carregando produtos')
+    try {
+      const config = await carregaConfiguracoes(pedido)
+      browser.value = criaBrowser({ pedido, config }, parametros, historico, () => navegacao.atual?.id === tela)
+    } catch (erro) {
+      Loading.apagaLoading()
+      Log.error(erro)
+      return Mensagem.alerta('Falha ao carregar as configurações!')
+    }
+    await browser.value.primeiraCarga().finally(Loading.apagaLoading).catch(mostraFalha)
+  }
+
+  return {
+    browser,
+    abre,
+    sair: async () => (browser.value ? browser.value.sair() : navegacao.volta()),
+  }
+}
+
+function criaBrowser(
+  contexto: Contexto,
+  { filtro, quantidadeLinhasGrid }: ParametrosListagem,
+  historico: ItemNotaFiscal[] | undefined,
+  isAtual: () => boolean,
+) {
+  const { pedido, config } = contexto
+  const repetidas = historico?.filter(({ quantidadeVendida }) => numero(quantidadeVendida) > 0)
+  const vendas = new Map(repetidas?.map((venda) => [venda.idProduto, venda]))
+  const estado = criaEstadoBrowser(contexto, vendas, isAtual)
+  const { fichas, selecao, comFicha, comJanela } = estado
+  const listagem = criaListagemProdutos(estado, filtro)
+  const quantidades = criaEntradaQuantidades(estado)
+  const preco = criaEntradaPreco(estado)
+  const consultas = criaConsultasProduto(estado, listagem)
+  const inclusos = computed(() => new Set(pedido.itens.map(({ idProduto }) => idProduto)))
+
+  async function carregaHistorico(itens: ItemNotaFiscal[]): Promise<void> {
+    const linhas = await listagem.loadProdutos(itens.flatMap(({ idProduto }) => idProduto ?? []))
+    Loading.exibeLoading('Carregando preços')
+    estado.repetidos = linhas.map(({ idProduto }) => idProduto)
+    await fichas.carrega(estado.repetidos)
+  }
+
+  return {
+    config,
+    fichas,
+    resumo: selecao.resumo,
+    quantidadeLinhasGrid,
+    listagem,
+    ...criaInclusaoProdutos(estado, listagem),
+    isIncluso: (idProduto: number) => inclusos.value.has(idProduto),
+
+    async primeiraCarga(): Promise<void> {
+      if (historico) return carregaHistorico(historico)
+      const carga = await listagem.loadProdutoBrowser()
+      if (listagem.lista.linhas?.length) Loading.exibeLoading('Carregando preços')
+      await carga?.comPrecos
+    },
+
+    showMenuOpcoes: consultas.showMenuOpcoes,
+
+    // The controls of a row, each by the id of its product.
+    adicionaQuantidade: comFicha(quantidades.adicionaQuantidade),
+    diminuiQuantidade: comFicha(quantidades.diminuiQuantidade),
+    aceitacaoQuantidade: comJanela(quantidades.aceitacaoQuantidade),
+    aceitacaoGrade: comJanela(quantidades.aceitacaoGrade),
+    aceitaCombinacao: comJanela((ficha) => aceitaCombinacao(ficha, estado, quantidades)),
+    aceitacaoDescontoAcrescimo: comJanela(preco.aceitacaoDescontoAcrescimo),
+    escolheListaPreco: comJanela(preco.escolheListaPreco),
+    abrePopover: comJanela(consultas.abrePopover),
+    consultaProduto: consultas.consultaProduto,
+    consultaComposicao: comJanela(
+      config.isUtilizaComposicao ? consultas.consultaComposicao : quantidades.aceitacaoQuantidade,
+    ),
+    consultaHistoricoVenda: comJanela(consultas.consultaHistoricoVenda),
+    consultaFaixasListaPreco: comJanela(consultas.consultaFaixasListaPreco),
+  }
+}

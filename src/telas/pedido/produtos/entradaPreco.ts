@@ -1,0 +1,65 @@
+/** What the representative sets of a product besides its quantities: its price list, and the fields of its pop-up. */
+import { reactive } from 'vue'
+import { dialogos } from '@/base/mensagem/dialogos'
+import { abrePopup } from '@/componentes/formulario/abrePopup'
+import VornComboBrowserBrowser from '@/componentes/formulario/VornComboBrowserBrowser.vue'
+import { criaLista } from '@/componentes/lista/Lista'
+import { type Opcao, VornComboBox } from '@/empresa/configurador/opcoes/VornComboBox'
+import { ListaPrecoValorFixoValidacao } from '@/modulos/lista-preco/limites/ListaPrecoValorFixo'
+import { numero } from '@/modulos/pedido/calculo/numeros'
+import { semValor } from '@/modulos/pedido/condicoes/configuracoesPedido'
+import { criaItemPedido } from '@/modulos/pedido/produtos/criaItemPedido'
+import {
+  type CampoProduto,
+  criaDadosProduto,
+  derivaCampos,
+  isAceitaDadosProduto,
+  loadCamposDadosProduto,
+  mudancasDe,
+} from '@/modulos/pedido/produtos/dadosProduto'
+import type { Ficha } from '@/modulos/pedido/produtos/leFichas'
+import { ValidaDescontoAcrescimoMaximo } from '@/modulos/pedido/validacao/ValidaDescontoAcrescimoMaximo'
+import { avisaRecusa } from './entradaQuantidades'
+import type { EstadoBrowser } from './estadoBrowser'
+import pagina from './pedido-item-template-produto.vue'
+
+export function criaEntradaPreco(estado: EstadoBrowser) {
+  const { config, selecao } = estado
+
+  return {
+    async escolheListaPreco({ escolha, listasDisponiveis }: Ficha): Promise<void> {
+      if (config.isDesabilitaComboListaPreco || !listasDisponiveis) return
+      const lista = criaLista<Opcao>({ entidade: '' })
+      lista.linhas = VornComboBox.carregaOpcoesDefault(listasDisponiveis)
+      const atual = escolha.idListaPrecoProduto || undefined
+      const opcao = await dialogos.abre({
+        componente: VornComboBrowserBrowser,
+        propriedades: { lista, atual, exigeChave: !config.isPermiteNaoInformarLista },
+        forma: 'tela',
+      })
+      if (opcao) await selecao.trocaLista(escolha, numero((opcao as Opcao).chave))
+    },
+
+    async aceitacaoDescontoAcrescimo(ficha: Ficha): Promise<void> {
+      if (!isAceitaDadosProduto(ficha, config)) return
+      const { escolha, produto } = ficha
+      const isListaValorFixo =
+        !!escolha.idListaPrecoProduto &&
+        (await ListaPrecoValorFixoValidacao.isListaValorFixo(escolha.idListaPrecoProduto).catch(semValor))
+      const campos = loadCamposDadosProduto(ficha, config, !!isListaValorFixo)
+      if (!campos.length || !estado.isAtual()) return
+
+      const dados = reactive(criaDadosProduto(escolha, config))
+      const aoMudar = (campo: CampoProduto) => derivaCampos(campo, dados, escolha, config)
+      const propriedades = { produto, campos, dados, aoMudar }
+      if (await abrePopup({ titulo: 'Produto', pagina, propriedades, okConfereCampos: false })) {
+        if (dados.dataEntrega) {
+          for (const combinacao of ficha.itensCombinacao) combinacao.dataEntrega = dados.dataEntrega
+        }
+        await selecao.altera(escolha, mudancasDe(dados, config))
+      }
+      if (!estado.isAtual()) return
+      await ValidaDescontoAcrescimoMaximo.validaItem(criaItemPedido(escolha, estado)[0]).catch(avisaRecusa)
+    },
+  }
+}

@@ -1,0 +1,101 @@
+/** The ways in which a product or a combination gets its quantities: plus and minus, the pop-up, and the grids. */
+import { reactive } from 'vue'
+import { Log } from '@/base/log/Log'
+import { justificado, Mensagem } from '@/base/mensagem/Mensagem'
+import { ValidaException } from '@/base/utils/ValidaException'
+import { abrePopup } from '@/componentes/formulario/abrePopup'
+import { ListaPrecoValidaQuantidadeMinima } from '@/modulos/lista-preco/limites/ListaPrecoValidaQuantidadeMinima'
+import { arredonda, numero } from '@/modulos/pedido/calculo/numeros'
+import { criaItemPedido } from '@/modulos/pedido/produtos/criaItemPedido'
+import { type Escolha, produtoPossuiQuantidade, type Quantidades } from '@/modulos/pedido/produtos/Escolha'
+import type { Ficha } from '@/modulos/pedido/produtos/leFichas'
+import { TRANSACOES } from '@/modulos/pedido/transacoes'
+import { ValidaItensRepetidos } from '@/modulos/pedido/validacao/ValidaItensRepetidos'
+import { ProdutoValidaQuantidade } from '@/modulos/produto/ProdutoValidaQuantidade'
+import { aceitaGrade } from '../grade/aceitaGrade'
+import type { EstadoBrowser } from './estadoBrowser'
+import pagina from './pedido-item-template-quantidade.vue'
+
+export type EntradaQuantidades = ReturnType<typeof criaEntradaQuantidades>
+
+const USA_GRADE =
+  'Este produto está configurado que utiliza grade. Por favor utilize o botão de grade para informar as quantidades!'
+const USA_COMBINACAO =
+  'Este produto está configurado que utiliza combinação. Por favor utilize o botão de combinação para informá-las!'
+const CASAS_QUANTIDADE_UNICA = 3
+
+/** Each operation is for the product itself, unless it is given one of its combinations; a refusal is thrown. */
+export function criaEntradaQuantidades(estado: EstadoBrowser) {
+  const { pedido, config, selecao } = estado
+
+  function validaRepetido(escolha: Escolha): void {
+    if (!config.isItensRepetidosPedidoBloqueia) return
+    ValidaItensRepetidos.executaValidacaoItensRepetidos(pedido, escolha, config.isConsideraOperacaoItensRepetidosPedido)
+  }
+
+  /** The quantities stay as they were typed: only the inclusion refuses. */
+  async function avisaQuantidade(escolha: Escolha): Promise<void> {
+    const [item] = criaItemPedido(escolha, estado)
+    await ListaPrecoValidaQuantidadeMinima.valida(item).catch(avisaRecusa)
+    if (!escolha.quantidade) return
+    if (escolha.produtoAlerta) await Mensagem.alerta(ProdutoValidaQuantidade.montaMensagemQuantidadeMultipla(item))
+    if (escolha.produtoAlertaQuantidadeMinima) {
+      await Mensagem.alerta(ProdutoValidaQuantidade.montaMensagemQuantidadeMinima(item))
+    }
+  }
+
+  return {
+    adicionaQuantidade(ficha: Ficha, escolha = ficha.escolha): Promise<void> {
+      validaPasso(ficha, escolha)
+      validaRepetido(escolha)
+      return selecao.adicionaQuantidade(escolha)
+    },
+
+    diminuiQuantidade(ficha: Ficha, escolha = ficha.escolha): Promise<void> {
+      validaPasso(ficha, escolha)
+      return selecao.diminuiQuantidade(escolha)
+    },
+
+    async aceitacaoQuantidade(ficha: Ficha, escolha = ficha.escolha): Promise<void> {
+      if (ficha.utilizaBotaoCombinacao && !escolha.combinacao) throw recusa(USA_COMBINACAO)
+      if (config.isQuantidadeNoProduto) return
+      validaRepetido(escolha)
+      const { isQuantidadePorTipo: isPorTipo } = config
+      const tipos = isPorTipo ? config.transacoesOferecidas : [TRANSACOES[0]]
+      const casas = isPorTipo ? numero(ficha.produto.casasDecimaisQuantidade) : CASAS_QUANTIDADE_UNICA
+      const porTipo = (valor: (campo: keyof Quantidades) => number | undefined): Partial<Quantidades> =>
+        Object.fromEntries(tipos.map(({ quantidade }) => [quantidade, valor(quantidade)]))
+
+      const dados = reactive(porTipo((campo) => escolha[campo] || undefined))
+      const propriedades = { dados, tipos, casas, isPorTipo }
+      if (!(await abrePopup({ titulo: 'Quantidade', pagina, propriedades }))) return
+      await selecao.altera(
+        escolha,
+        porTipo((campo) => arredonda(numero(dados[campo]), casas)),
+      )
+      if (isPorTipo && produtoPossuiQuantidade(escolha)) await avisaQuantidade(escolha)
+    },
+
+    async aceitacaoGrade(ficha: Ficha, escolha = ficha.escolha): Promise<void> {
+      if (ficha.itensCombinacao.length && !escolha.combinacao) throw recusa(USA_COMBINACAO)
+      // Boxes are always sold.
+      const campo = config.isAceitaGradeFechada ? 'quantidade' : config.transacao.quantidade
+      const aceita = await aceitaGrade({ ...escolha, quantidade: escolha[campo] })
+      if (aceita) await selecao.altera(escolha, { itensGrade: aceita.itensGrade, [campo]: aceita.quantidade })
+    },
+  }
+}
+
+/** For a check that only warns while a row is edited: that it couldn't be made is no matter for the user. */
+export async function avisaRecusa(erro: unknown): Promise<void> {
+  if (erro instanceof ValidaException) await Mensagem.alerta(erro.mensagem)
+  else Log.error(erro)
+}
+
+/** A row shows plus and minus before it is known that its product has combinations. */
+function validaPasso(ficha: Ficha, escolha: Escolha): void {
+  if (ficha.utilizaBotaoCombinacao && !escolha.combinacao) throw recusa(USA_COMBINACAO)
+  if (ficha.utilizaBotaoGrade) throw recusa(USA_GRADE)
+}
+
+const recusa = (texto: string) => new ValidaException(justificado(texto))

@@ -1,0 +1,64 @@
+/** The one state that the product browser's controllers work on. */
+import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import type { Contexto } from '@/modulos/pedido/produtos/configuracoesBrowser'
+import { criaFichas, type Fichas } from '@/modulos/pedido/produtos/Fichas'
+import type { Ficha } from '@/modulos/pedido/produtos/leFichas'
+import type { VendasRepetidas } from '@/modulos/pedido/produtos/precoInicial'
+import { criaSelecao } from '@/modulos/pedido/produtos/Selecao'
+
+export type EstadoBrowser = ReturnType<typeof criaEstadoBrowser>
+
+/** `isAtual` tells whether the screen is the one in front. */
+export function criaEstadoBrowser(contexto: Contexto, vendas: VendasRepetidas, isAtual: () => boolean) {
+  // A product that repeats a past sale is chosen as soon as it is read: no row shows a quantity that doesn't count.
+  const fichas: Fichas = criaFichas(contexto, vendas, (lidas) => selecao.preseleciona(lidas))
+  const selecao = criaSelecao(contexto, fichas)
+  const toques = new Set<Promise<unknown>>()
+
+  /** The operation for a row's control. A tap that comes before the product's price waits for it, and keeps its turn. */
+  function comFicha(acao: (ficha: Ficha) => unknown) {
+    return async (idProduto: number): Promise<void> => {
+      const lida = fichas.get(idProduto)
+      const toque = lida ? undefined : fichas.busca(idProduto)
+      try {
+        if (toque) toques.add(toque)
+        await acao(lida ?? ((await toque) as Ficha))
+      } catch (erro) {
+        await mostraFalha(erro)
+      } finally {
+        if (toque) toques.delete(toque)
+      }
+    }
+  }
+
+  /** The result opens windows one at a time, and only on figures that are final. */
+  function criaJanelas() {
+    let isAberta = false
+    return async (abre: () => Promise<unknown>): Promise<void> => {
+      if (isAberta) return
+      isAberta = true
+      try {
+        await selecao.aguardaPrecos()
+        if (isAtual()) await abre()
+      } finally {
+        isAberta = false
+      }
+    }
+  }
+  const abreJanela = criaJanelas()
+
+  return {
+    ...contexto,
+    fichas,
+    selecao,
+    /** The products listed for an order that repeats past sales: none of them may be left unread. */
+    repetidos: [] as number[],
+    isAtual,
+    comFicha,
+    criaJanelas,
+    /** As `comFicha`, for a control that opens a window. */
+    comJanela: (abre: (ficha: Ficha) => Promise<unknown>) => comFicha((ficha) => abreJanela(() => abre(ficha))),
+    /** Settles when the taps that waited for their product have counted. */
+    aguardaToques: () => Promise.allSettled([...toques]),
+  }
+}

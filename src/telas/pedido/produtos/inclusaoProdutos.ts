@@ -1,0 +1,78 @@
+/** What ends the choosing: the totals of what is chosen, its way into the order, and leaving it behind. */
+import { nextTick, shallowReactive } from 'vue'
+import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { HistoryBack } from '@/base/navegacao/HistoryBack'
+import { navegacao } from '@/base/navegacao/navegacao'
+import { ValidaException } from '@/base/utils/ValidaException'
+import { Saida } from '@/componentes/Saida'
+import { criaItemPedido } from '@/modulos/pedido/produtos/criaItemPedido'
+import { executaValidacoes, incluiItens } from '@/modulos/pedido/produtos/inclusao'
+import { ItemPedidoTotais } from '../totais/ItemPedidoTotais'
+import type { EstadoBrowser } from './estadoBrowser'
+import type { ListagemProdutos } from './listagemProdutos'
+
+export function criaInclusaoProdutos(estado: EstadoBrowser, listagem: ListagemProdutos) {
+  const { selecao } = estado
+  const inclusao = shallowReactive({ fase: 'escolhendo' as 'escolhendo' | 'processando' | 'incluida' })
+  const abreJanela = estado.criaJanelas()
+
+  /** What enters the order is what was checked: a tap during the checks has them made again. */
+  async function processaInclusao(): Promise<void> {
+    await estado.fichas.carrega(estado.repetidos)
+    let isIntacta: () => boolean
+    do {
+      await estado.aguardaToques()
+      await selecao.aguardaPrecos()
+      isIntacta = selecao.marca()
+      await executaValidacoes(selecao.escolhas(), estado)
+      await estado.aguardaToques()
+    } while (!isIntacta())
+    if (!estado.isAtual()) return
+    inclusao.fase = 'incluida'
+    incluiItens(selecao.escolhas(), estado)
+    HistoryBack.goBack('home-menu-lateral.pedido-manutencao.item')
+  }
+
+  /** Where one choice is to blame, only the chosen products stay listed, with that one marked and in the middle. */
+  async function eventoErroValidacaoItem(erro: unknown): Promise<void> {
+    const escolhas = selecao.escolhas()
+    const recusada = erro instanceof ValidaException && escolhas.find(({ key }) => key === erro.indice)
+    if (!recusada) return mostraFalha(erro)
+    const produtos = [...new Set(escolhas.map(({ produto }) => produto))]
+    listagem.exibeSomente(produtos)
+    selecao.resumo.produtoInconsistente = recusada.idProduto
+    await mostraFalha(erro)
+    await nextTick()
+    listagem.lista.rolagem?.centraliza(produtos.indexOf(recusada.produto))
+  }
+
+  return {
+    inclusao,
+
+    async prosseguir(): Promise<void> {
+      if (inclusao.fase !== 'escolhendo') return
+      listagem.estado.isPainelAberto = false
+      inclusao.fase = 'processando'
+      try {
+        await processaInclusao()
+      } catch (erro) {
+        await eventoErroValidacaoItem(erro)
+      } finally {
+        if (inclusao.fase === 'processando') inclusao.fase = 'escolhendo'
+      }
+    },
+
+    exibeTotais(): Promise<void> {
+      const itens = () => selecao.escolhas().flatMap((escolha) => criaItemPedido(escolha, estado))
+      return abreJanela(() => ItemPedidoTotais.exibe(estado.pedido, itens())).catch(mostraFalha)
+    },
+
+    /** For the header's back button and the phone's alike. */
+    async sair(): Promise<void> {
+      await estado.aguardaToques()
+      if (!estado.isAtual()) return
+      if (selecao.escolhas().length && inclusao.fase !== 'incluida') await Saida.sairBrowserProduto()
+      else navegacao.volta()
+    },
+  }
+}

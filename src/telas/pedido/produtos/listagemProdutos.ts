@@ -1,0 +1,141 @@
+/** Which products the browser lists, and in which form: the loads, the quick search and the refine panel. */
+import { reactive, shallowReactive } from 'vue'
+import { Log } from '@/base/log/Log'
+import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { Sessao } from '@/base/sessao/Sessao'
+import { guarda, leGuardado } from '@/base/utils/registroGuardado'
+import { criaLista } from '@/componentes/lista/Lista'
+import { BaseDadosFiltro, type Filtro } from '@/dados/db/BaseDadosFiltro'
+import { ConfiguracaoFiltro, ExibicaoProdutos } from '@/empresa/configurador/ConfiguracaoFiltro'
+import { NavegacaoRapida, type Pesquisa } from '@/empresa/configurador/NavegacaoRapida'
+import { NotaFiscal } from '@/modulos/nota-fiscal/NotaFiscal'
+import { semValor } from '@/modulos/pedido/condicoes/configuracoesPedido'
+import { LAYOUT_PRODUTOS, type LinhaProduto } from '@/modulos/pedido/produtos/PedidoVisaoDinamicaProduto'
+import { ProdutoBrowserItem } from '@/modulos/pedido/produtos/ProdutoBrowserItem'
+import type { EstadoBrowser } from './estadoBrowser'
+
+export type ListagemProdutos = ReturnType<typeof criaListagemProdutos>
+
+/** On the device once the browser has switched "Vendidos Anteriormente" on by itself. */
+const PRODUTOS_VENDIDOS_ANTERIORMENTE = 'FiltroProdutosVendidosAnteriormente'
+const HISTORICOS = { MINIMO: 1, MAXIMO: 5 }
+/** So many rows are shown while the others are still being read. */
+const PRIMEIRAS = 60
+/** So many get their prices at once, before anything else keeps the database busy. */
+const NA_TELA = 12
+
+/** `filtroEntrada` holds the groups chosen on the way in, or the row limit of quick navigation. */
+export function criaListagemProdutos({ pedido, config, fichas }: EstadoBrowser, filtroEntrada?: Filtro) {
+  const chave = `ConfiguracaoFiltro-${Sessao.perfil?.contexto}`
+  if (config.isExibeHistoricoBrowserProduto && !leGuardado(PRODUTOS_VENDIDOS_ANTERIORMENTE)) {
+    guarda(PRODUTOS_VENDIDOS_ANTERIORMENTE, true)
+    ConfiguracaoFiltro.saveCampos(chave, 'produtosVendidosAnteriormente', { marcado: true })
+  }
+  /** As the refine panel shows them; only the number of history lines counts before "Aplicar". */
+  const opcoes = reactive(ConfiguracaoFiltro.getCampos(chave))
+  const estado = shallowReactive({
+    exibicao: opcoes.exibicaoProdutos,
+    pesquisa: undefined as Pesquisa | undefined,
+    /** Grows whenever rows are listed that the text in the search bar has nothing to do with: the bar empties then. */
+    semPesquisa: 0,
+    isPainelAberto: false,
+  })
+  const lista = criaLista<LinhaProduto>({ entidade: LAYOUT_PRODUTOS })
+  let filtroBase = filtroMontaRefinamentoPesquisa()
+  let cargas = 0
+
+  /** Never fails: where the customer's invoices can't be read, they restrict nothing. */
+  async function filtroMontaRefinamentoPesquisa(): Promise<Filtro> {
+    const filtro = BaseDadosFiltro.create(filtroEntrada)
+    if (estado.exibicao !== ExibicaoProdutos.LISTA) filtro.setLimit(config.getQuantidadeRegistrosNavegacaoRapida)
+    if (!opcoes.produtosVendidosAnteriormente.marcado || !pedido.idCliente) return filtro
+    const vendidos = await NotaFiscal.buscaIdsProdutosVendidos(pedido.idCliente).catch(semValor)
+    return vendidos?.length ? filtro.addFiltroEm('Produto.id_Produto', vendidos) : filtro
+  }
+
+  const busca = (filtro: Filtro) =>
+    ProdutoBrowserItem.busca(filtro, undefined, pedido, config.isBloqueiaSelecaoProdutosSemEstoque)
+
+  /** Settles when the first rows are listed. A newer load wins, and a failed one changes nothing and has no result. */
+  async function loadProdutoBrowser(ajusta: (base: Filtro) => Filtro = (base) => base) {
+    const carga = ++cargas
+    const filtro = ajusta(await filtroBase)
+    const limite = filtro.getLimit() || Number.POSITIVE_INFINITY
+    const primeiras = await busca(BaseDadosFiltro.create(filtro).setLimit(Math.min(limite, PRIMEIRAS))).catch(semValor)
+    if (!primeiras || carga !== cargas) return
+    // Rows that fail here ask again when they are drawn or tapped.
+    const comPrecos = fichas.carrega(primeiras.slice(0, NA_TELA).map(({ idProduto }) => idProduto)).catch(() => {})
+    lista.linhas = primeiras
+    lista.rolagem?.inicio()
+    if (primeiras.length === PRIMEIRAS && limite > PRIMEIRAS) {
+      void comPrecos.then(() => completa(primeiras, filtro, carga))
+    }
+    return { comPrecos }
+  }
+
+  /** The rows that are drawn stay the same objects: no finger loses the row that it rests on. */
+  async function completa(primeiras: LinhaProduto[], filtro: Filtro, carga: number): Promise<void> {
+    if (carga !== cargas) return
+    try {
+      const desenhadas = new Map(primeiras.map((linha) => [linha.idProduto, linha]))
+      const todas = await busca(filtro)
+      if (carga === cargas) lista.linhas = todas.map((linha) => desenhadas.get(linha.idProduto) ?? linha)
+    } catch (erro) {
+      // The first rows alone would pass for the whole list.
+      if (carga === cargas) await mostraFalha(erro, 'Não foi possível carregar todos os produtos!')
+      else Log.error(erro)
+    }
+  }
+
+  return {
+    estado,
+    opcoes,
+    lista,
+    loadProdutoBrowser,
+
+    /** The products given, however many: those of an order that repeats past sales. Gives those that are on offer. */
+    async loadProdutos(ids: number[]): Promise<LinhaProduto[]> {
+      const filtro = BaseDadosFiltro.create(filtroEntrada).setLimit(undefined).addFiltroEm('Produto.id_Produto', ids)
+      const linhas = await busca(filtro)
+      lista.linhas = linhas
+      return linhas
+    },
+
+    async pesquisar(): Promise<void> {
+      const { pesquisa } = estado
+      await loadProdutoBrowser((base) => (pesquisa ? NavegacaoRapida.getFiltro(base, pesquisa) : base))
+    },
+
+    /** These rows stay until the next search. */
+    exibeSomente(linhas: LinhaProduto[]): void {
+      cargas++
+      estado.semPesquisa++
+      lista.linhas = linhas
+    },
+
+    async aplicar(): Promise<void> {
+      for (const opcao of [
+        'exibicaoProdutos',
+        'produtosVendidosAnteriormente',
+        'quantidadeHistoricoProduto',
+      ] as const) {
+        ConfiguracaoFiltro.saveCampos(chave, opcao, opcoes[opcao])
+      }
+      if (estado.exibicao !== opcoes.exibicaoProdutos) lista.linhas = undefined
+      estado.exibicao = opcoes.exibicaoProdutos
+      estado.pesquisa = undefined
+      estado.semPesquisa++
+      filtroBase = filtroMontaRefinamentoPesquisa()
+      await loadProdutoBrowser()
+    },
+
+    inicializar(): void {
+      opcoes.exibicaoProdutos = ExibicaoProdutos.LISTA
+    },
+
+    alteraQuantidadeHistorico(passo: 1 | -1): void {
+      const nova = opcoes.quantidadeHistoricoProduto + passo
+      opcoes.quantidadeHistoricoProduto = Math.min(Math.max(nova, HISTORICOS.MINIMO), HISTORICOS.MAXIMO)
+    },
+  }
+}
