@@ -23,6 +23,13 @@ it('a visit is planned, put off as the network comes and goes, and at last done 
   await entra(page)
 
   await lista.abre()
+  // The panel pushes the week's last day down beside the floating button, where it must still be drawn.
+  await expect.poll(() => lista.dias.count()).toBeGreaterThan(3)
+  const ultimoDia = await lista.dias.last().innerText()
+  await lista.abreFiltro()
+  await page.evaluate(() => new Promise((pronto) => requestAnimationFrame(() => requestAnimationFrame(pronto))))
+  expect(await lista.dias.last().innerText()).toBe(ultimoDia)
+
   await lista.inclui('Normal')
   await formulario.escolhe('Cliente', nome)
   await formulario.preenche({ 'Data Prevista Inicial': '2041-03-31T22:00', Descrição: 'Levar amostras' })
