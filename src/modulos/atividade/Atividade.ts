@@ -9,6 +9,8 @@ import type { Atividade as RegistroAtividade } from '@/dados/model/atividades'
 import type { Cliente, Representante, Usuario } from '@/dados/model/clientes'
 import { PerfilTipoUsuario } from '@/dados/model/perfis'
 import type { Opcao } from '@/empresa/configurador/opcoes/VornComboBox'
+import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
+import { acrescenta, VisaoDinamicaDados } from '@/empresa/configurador/VisaoDinamicaDados'
 import { type AtividadeEmEdicao, criaAtividade } from './AtividadeEmEdicao'
 
 /** A stored visit as the list and the calendar show it. */
@@ -81,6 +83,15 @@ export const Atividade = {
     const ids = new Set(registros.flatMap(({ idCliente }) => idCliente ?? []))
     const clientes = await BaseDados.buscar('Cliente', BaseDadosFiltro.create().addFiltroEm('id_Cliente', ids))
     return new Map(clientes.map((cliente) => [cliente.idCliente, cliente]))
+  },
+
+  /** Every customer, with no more than is shown or searched by: whole records by the thousand take seconds. */
+  async buscaClientesEscolha(): Promise<Cliente[]> {
+    const dados = VisaoDinamicaDados.monta('AtividadeClienteBrowser')
+    for (const campo of ['razaoSocial', 'fantasia', 'cnpjCpf', 'idBlv']) {
+      acrescenta(dados.colunas, dados.tabela.getColunaNomeVariavel(campo))
+    }
+    return VisaoDinamica.buscarVisao<Cliente>(dados)
   },
 
   /** "Todos", and for a supervisor each active representative who has a user. Never fails. */

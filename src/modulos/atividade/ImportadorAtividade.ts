@@ -9,7 +9,7 @@ import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
 import { Data } from '@/base/utils/Data'
 import { Falha, SemInternet } from '@/base/utils/Falha'
 import { ValidaException } from '@/base/utils/ValidaException'
-import type { Atividade } from '@/dados/model/atividades'
+import { type Atividade, AtividadeStatus } from '@/dados/model/atividades'
 import { CodigoClienteBlv } from '@/empresa/integracao/CodigoClienteBlv'
 import type { FalhaServidor } from '@/empresa/integracao/respostas'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
@@ -20,6 +20,9 @@ type Gravavel = Partial<Atividade> & { gravar(): Promise<void>; regravar(): Prom
 const NAO_SINCRONIZADA = 'Não foi possível sincronizar a atividade com o módulo de Belvani!'
 const JA_PROCESSADA = 'Esta atividade já foi processada no módulo de Belvani!'
 const DATAS = ['dataPrevistaInicial', 'dataPrevistaFinal', 'dataRealizadaInicial', 'dataRealizadaFinal'] as const
+
+/** It may have arrived all the same: "already processed" in answer to the very same outcome then means accepted. */
+const desfechoSemResposta = new WeakMap<PerfilLogado, string>()
 
 /** When either operation fails, the user has already read why. With a demonstration profile both do nothing. */
 export const ImportadorAtividade = {
@@ -42,7 +45,12 @@ export const ImportadorAtividade = {
       const envio = { ...(await montaEnvio(atividade)), idClienteKnd: atividade.idCliente }
       await WebServiceBelvani.post(perfil, `atividade/${atividade.idAtividadeBlv}`, envio).catch((erro) => {
         const processada = WebServiceBelvani.isStatusCodeAtividadeRegistrada(erro)
-        throw new Falha(processada ? JA_PROCESSADA : NAO_SINCRONIZADA, erro)
+        const texto = JSON.stringify(envio)
+        if (processada && desfechoSemResposta.get(perfil) === texto) return
+        const falha = new Falha(processada ? JA_PROCESSADA : NAO_SINCRONIZADA, erro)
+        if (isFalhaDeRede(falha) && atividade.status !== AtividadeStatus.PENDENTE)
+          desfechoSemResposta.set(perfil, texto)
+        throw falha
       })
       await atividade.regravar()
     })

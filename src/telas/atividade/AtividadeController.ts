@@ -25,6 +25,7 @@ export function AtividadeController(action: Acao, idAtividade?: number) {
     representantes: [] as Opcao[],
     clientes: [] as Cliente[],
   })
+  let fimSegueInicio = false
   /** Where there is nothing to choose from, the field still names the visit's customer. */
   const clientesrepresentante = computed(() => {
     const clientes = estado.clientes.length || !atividade.cliente.idCliente ? estado.clientes : [atividade.cliente]
@@ -47,7 +48,7 @@ export function AtividadeController(action: Acao, idAtividade?: number) {
     estado.pronta = true
     if (isSupervisor) estado.representantes = await Atividade.buscaRepresentantesUsuariosAtivos()
     else if (action !== 'consultar') {
-      estado.clientes = (await buscandoClientes(BaseDados.buscar('Cliente')).catch(Log.error)) ?? []
+      estado.clientes = (await buscandoClientes(Atividade.buscaClientesEscolha()).catch(Log.error)) ?? []
     }
   }
 
@@ -68,13 +69,22 @@ export function AtividadeController(action: Acao, idAtividade?: number) {
       estado.clientes = clientes.sort((a, b) => ordem.compare(a.razaoSocial ?? '', b.razaoSocial ?? ''))
     },
 
-    loadCliente() {
-      const escolhido = clientesrepresentante.value.find(({ chave }) => chave === atividade.idCliente)
-      atividade.cliente = escolhido?.expressao ?? {}
+    /** The option holds enough to save the visit with; the server is sent the whole record. */
+    async loadCliente() {
+      const { idCliente } = atividade
+      atividade.cliente = clientesrepresentante.value.find(({ chave }) => chave === idCliente)?.expressao ?? {}
+      const cliente = await BaseDados.buscarPrimeiro('Cliente', { idCliente })
+      if (cliente && idCliente === atividade.idCliente) atividade.cliente = cliente
     },
 
+    /** An empty end follows the start until that field is left: 09:30 passes through 09:03 as it is typed. */
     onChangeDataPrevistaInicial() {
-      atividade.dataPrevistaFinal ??= atividade.dataPrevistaInicial
+      fimSegueInicio ||= !atividade.dataPrevistaFinal
+      if (fimSegueInicio) atividade.dataPrevistaFinal = atividade.dataPrevistaInicial
+    },
+
+    onBlurDataPrevistaInicial() {
+      fimSegueInicio = false
     },
 
     async prosseguir() {

@@ -107,7 +107,7 @@ describe('the form', () => {
     const tela = AtividadeController('incluir')
     await tela.carrega()
     Object.assign(tela.atividade, { idCliente: clientes[1].idCliente, dataPrevistaInicial: em('03-10T22:30') })
-    tela.loadCliente()
+    await tela.loadCliente()
     tela.onChangeDataPrevistaInicial()
     return tela
   }
@@ -174,6 +174,25 @@ describe('the form', () => {
     expect([envios().length, await guardadas()]).toEqual([enviados, []])
   })
 
+  it('lets an empty end follow the start while that is typed, and no longer', async () => {
+    const tela = await preenche()
+    const digita = (quando: string) => {
+      tela.atividade.dataPrevistaInicial = em(quando)
+      tela.onChangeDataPrevistaInicial()
+    }
+    digita('03-10T22:45')
+    tela.onBlurDataPrevistaInicial()
+    digita('03-10T21:00')
+    expect(tela.atividade.dataPrevistaFinal).toEqual(em('03-10T22:45'))
+  })
+
+  it('reads the whole record of the chosen customer alone', async () => {
+    const { atividade, estado } = await preenche()
+    expect(atividade.cliente).toEqual(clientes[1])
+    expect(estado.clientes.map(({ cnpjCpf }) => cnpjCpf)).toEqual(clientes.map(({ cnpjCpf }) => cnpjCpf))
+    expect(estado.clientes[1]).not.toHaveProperty('telefone')
+  })
+
   it('takes a failed commit for a failed save', async () => {
     const tela = await preenche()
     respostas = [true]
@@ -210,6 +229,18 @@ describe('the registration', () => {
 
     expect(await AtividadeAceitacao.registar(id)).toBe(false)
     expect(vistos.at(-1)).toBe('A atividade já foi registrada anteriormente!')
+  })
+
+  it.each([
+    ['plans the new visit when the same outcome is sent again', {}, duas],
+    ['takes no other outcome for accepted', { observacao: 'Outra' }, [{ status: AtividadeStatus.PENDENTE }]],
+  ])('after a lost answer, %s', async (_, mudanca, esperadas) => {
+    const id = await planeja()
+    empresa.servidor.controle.falha({ efeito: 'perdeResposta' })
+    respostas = [AcaoRegistro.NAO_REALIZADO, remarcada, true, mudanca, true]
+    await AtividadeAceitacao.registar(id)
+    expect(vistos.slice(2, 5)).toEqual([NAO_SINCRONIZADA, 'Registro', REGISTRAR])
+    expect(await guardadas()).toMatchObject(esperadas)
   })
 
   it('leaves a visit pending whose customer is not on the phone', async () => {
@@ -351,7 +382,7 @@ it("a supervisor plans for a representative, and finds his visits by login or by
     dataPrevistaInicial: dia,
     dataPrevistaFinal: dia,
   })
-  formulario.loadCliente()
+  await formulario.loadCliente()
   respostas = [true]
   await formulario.prosseguir()
   expect(envios()[0].corpo).toMatchObject({ usuario: 'bruno', usuarioCriador: 'rui' })
