@@ -18,10 +18,7 @@ export function listaAtividades(page: Page) {
     abre: () => abreModulo(page, 'Atividades', 'Listagem Atividades'),
     abreDia: (dia = new Date()) => tela(page).getByText(TITULO_DIA.format(dia)).click(),
     dias: tela(page).locator('.dia-atividades'),
-    abreFiltro: () =>
-      tela(page)
-        .getByLabel('Filtros')
-        .click(),
+    abreFiltro: () => tela(page).getByLabel('Filtros').click(),
     abreCalendario: () => tela(page).getByLabel('Calendário').click(),
     async registra(texto: string, desfecho: Desfecho) {
       await visita(texto).getByRole('button', { name: 'Registrar' }).click()
