@@ -1,30 +1,17 @@
 /** How much longer a slow phone takes to show the first customers with their markers when there are 5,000, not 50. */
-import { fileURLToPath } from 'node:url'
 import type { Page } from 'playwright-core'
-import { build } from 'vite'
-import { empresaDemonstracao } from '../../../servidor/vite.ts'
+import { constroiApp, desacelera, melhoresTempos } from '../../ferramentas/medidas.ts'
 import { abreApp, abreModulo, entra, tela, voltar } from '../../jornadas/app.ts'
 
-const VOLTAS = 7
-
 export default async function mede(): Promise<Record<string, number>> {
-  const outDir = fileURLToPath(new URL('../../../build-teste/cliente', import.meta.url))
-  await build({ logLevel: 'error', plugins: [empresaDemonstracao()], build: { outDir, emptyOutDir: true } })
-  process.env.PASTA_APP = outDir
+  await constroiApp('cliente')
   const apps = [await abreApp({ clientes: 5000, produtos: 60 }), await abreApp({ clientes: 50, produtos: 60 })]
-  for (const { page, contexto } of apps) {
-    page.setDefaultTimeout(120_000)
-    await entra(page)
-    await (await contexto.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  for (const app of apps) {
+    app.page.setDefaultTimeout(120_000)
+    await entra(app.page)
+    await desacelera(app)
   }
-  const tempos: number[][] = [[], []]
-  // Turn about, so that the machine's moods meet both.
-  for (let volta = 0; volta < VOLTAS; volta++) {
-    for (const [qual, { page }] of apps.entries()) tempos[qual]?.push(await abreLista(page))
-  }
-  await Promise.all(apps.map((app) => app.encerra()))
-  // Whatever else runs on the machine only adds time.
-  const [grande, pequena] = tempos.map((voltas) => Math.min(...voltas)) as [number, number]
+  const [grande, pequena] = await melhoresTempos(apps, abreLista)
   return { 'cliente.lista': grande / pequena, 'cliente.lista.ms': grande, 'cliente.pequena.ms': pequena }
 }
 
