@@ -14,11 +14,11 @@ import { respondeDialogos } from './dialogos'
 import { iniciaEmpresa } from './empresa'
 import { navegacaoLivre } from './navegacao'
 
-/** Ana after her first synchronisation, with every example customer and 100 products; `fecha` ends it. */
-export async function iniciaVendas(opcoes: OpcoesServidor = {}) {
+/** Ana, or whoever is named, after the first synchronisation, with every example customer and 100 products; `fecha` ends it. */
+export async function iniciaVendas(opcoes: OpcoesServidor = {}, perfil?: { usuario: string; idRepresentante: number }) {
   const empresa = await iniciaEmpresa({ clientes: 25, produtos: 100, ...opcoes })
   navegacaoLivre.registra({ 'home-menu-lateral.login-login': {}, 'home-menu-lateral.home-menu-botoes': { raiz: true } })
-  await empresa.entra()
+  await empresa.entra(perfil)
   const { desfaz } = respondeDialogos('Sim', 'OK')
   await Sincronizador.sincronizar().finally(desfaz)
   return empresa

@@ -46,6 +46,7 @@ export function capaPedido(page: Page) {
     abre,
     pedeGravacao,
     cliente: () => capa.locator('.capa-cliente .vorn-list-item-expressao h2').innerText(),
+    trocaCliente: () => capa.locator('.capa-escolha').click(),
     consultaCliente: () => capa.getByLabel('Consultar Cliente').click(),
     /** As the screen words it: "R$ 1.234,50". */
     total: async () => semEspacoFixo(await capa.locator('.capa-total strong').innerText()),

@@ -1,0 +1,141 @@
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { LISTA } from '../../servidor/empresa/geracao/precos'
+import { abreApp, entra, responde, tela, voltar } from './app'
+import { capaPedido, escolhaCliente, naTela } from './telas/capa'
+import { formularioItem, listaItens, popupGrade } from './telas/itens'
+import { listaPedidos } from './telas/pedidos'
+import { browserProdutos } from './telas/produtos'
+
+/** A bag in one size, which costs 100 here; trousers at 99.90 and a dress at 109.90, both in sizes. */
+const [BOLSA, CALCA, VESTIDO] = [13, 3, 5]
+const OBSERVACAO = 'Entregar antes das 10h'
+
+let app: Awaited<ReturnType<typeof abreApp>>
+beforeAll(async () => {
+  app = await abreApp({
+    clientes: 20,
+    produtos: 13,
+    tela: { reducedMotion: 'reduce' },
+    configuracoes: { 'config.inicializaDescontoValorUnitarioLiquido': '1' },
+  })
+  const { empresa, controle } = app.empresa
+  for (const faixa of empresa.linhas('FaixaListaPrecoProduto')) {
+    if (faixa.idProduto !== BOLSA || faixa.idListaPrecoProduto !== LISTA.PADRAO) continue
+    controle.grava({ entidade: 'FaixaListaPrecoProduto', registro: { ...faixa, preco: 100 } })
+  }
+  await entra(app.page)
+  await app.cortaRede()
+  await listaPedidos(app.page).entra()
+})
+afterAll(() => app.encerra())
+
+function telas() {
+  const { page } = app
+  return {
+    page,
+    pedidos: listaPedidos(page),
+    clientes: escolhaCliente(page),
+    capa: capaPedido(page),
+    itens: listaItens(page),
+    produtos: browserProdutos(page),
+  }
+}
+
+/** Waits for the screen that was opened on top of the order, and returns from it. */
+async function olha(estado: string) {
+  await app.page.locator(`.tela[data-estado="home-menu-lateral.${estado}"]:not([inert])`).waitFor()
+  await voltar(app.page)
+}
+
+async function observacao(): Promise<string> {
+  await capaPedido(app.page).abre('OBSERVAÇÃO')
+  const texto = await tela(app.page).getByPlaceholder('Insira as observações aqui').inputValue()
+  await voltar(app.page)
+  return texto
+}
+
+it('an order taken offline survives every look-up and a refused save, and is there after a reload', async () => {
+  const { page, pedidos, clientes, capa, itens, produtos } = telas()
+  await pedidos.novo()
+  await clientes.escolhe()
+  const cliente = await capa.cliente()
+  await capa.consultaCliente()
+  await olha('cliente-consulta-detalhe')
+  await capa.escreveObservacao(OBSERVACAO)
+  await capa.pedeGravacao()
+  await responde(page, 'OK', 'É necessário selecionar ao menos um item!')
+
+  await capa.abre('ITENS')
+  await produtos.navegacaoRapida()
+  for (const [produto, nome] of [
+    [CALCA, 'Calça Jeans'],
+    [VESTIDO, 'Vestido Midi'],
+  ] as const) {
+    await produtos.pesquisa(nome)
+    await produtos.produto(produto).botao('Grade').click()
+    await popupGrade(page).adiciona()
+    await popupGrade(page).confirma()
+  }
+  await produtos.pesquisa('Bolsa')
+  await produtos.produto(BOLSA).digita('5')
+  await produtos.consulta(BOLSA)
+  await voltar(page)
+  await produtos.confirma()
+
+  await itens.abre('Bolsa')
+  const item = formularioItem(page)
+  await item.acao('valorUnitarioLiquido')
+  await page.locator('.popup-vorn-desconto input:focus').pressSequentially('90')
+  await responde(page, 'Ok')
+  await expect.poll(() => item.valor('percentualDesconto')).toBe('10,00')
+  await item.confirma()
+  await itens.confirma()
+
+  // 450 + 99.90 + 109.90, less the 3 % of a cash payment, and 10 % of IPI on the bags.
+  const total = 'R$ 683,66'
+  await capa.escolheAdicionais({ 'Condição de pagamento': 'À vista' })
+  await expect.poll(capa.total).toBe(total)
+
+  await capa.opcao('Relatório Flex')
+  await olha('saldo-flexivel')
+  await capa.trocaCliente()
+  await clientes.opcao('Notas Fiscais')
+  await olha('nota-fiscal-estatistica')
+  await clientes.opcao('Títulos em Aberto')
+  await olha('titulos-abertos-listagem')
+  await olha('pedido-manutencao.cliente-browser')
+  expect([await capa.cliente(), await capa.total()]).toEqual([cliente, total])
+  await capa.salva()
+  expect(await pedidos.total()).toBe(total)
+
+  await page.reload()
+  await tela(page).getByRole('button', { name: 'Entrar' }).click()
+  await pedidos.entra()
+  await pedidos.abre()
+  expect([await capa.cliente(), await capa.total(), await observacao()]).toEqual([cliente, total, OBSERVACAO])
+  await capa.encerra()
+  expect(await pedidos.linhas.count()).toBe(1)
+  expect(app.erros).toEqual([])
+})
+
+it('nothing of an order that was left shows in the next one, which starts from the history', async () => {
+  const { page, pedidos, clientes, capa, itens, produtos } = telas()
+  await pedidos.novo()
+  await clientes.escolhe()
+  await capa.escreveObservacao('Do primeiro')
+  await voltar(page)
+  await responde(page, 'Sim', 'Deseja encerrar o pedido?')
+
+  await pedidos.novo()
+  await clientes.opcao('Histórico Produtos')
+  const historico = naTela(page, 'cliente-browser-historico')
+  await historico.locator('.linha-selecao', { hasText: 'Bolsa' }).first().click()
+  await historico.getByLabel('Confirmar').click()
+  await produtos.aguarda()
+  await produtos.confirma()
+  await expect.poll(itens.resumo).toMatch(/^1 item comprado/)
+  await itens.confirma()
+  expect(await observacao()).toBe('')
+  await capa.encerra()
+  expect(app.erros).toEqual([])
+})
