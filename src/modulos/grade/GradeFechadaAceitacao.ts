@@ -58,11 +58,6 @@ export function isPossuiGradeFechada(idProduto: number): Promise<boolean> {
   return BaseDados.isPossuiRegistro('GradeFechada', { idProduto })
 }
 
-/** The closed grids that a split uses, each once, in the order of their first use. */
-export function gradesUtilizadas(itensGrade: readonly EntradaGrade[]): number[] {
-  return [...new Set(itensGrade.flatMap(({ idGradeFechada }) => idGradeFechada || []))]
-}
-
 /** Over the sizes of one grid: the units entered, the units of one box, and the boxes that this makes. */
 export function calculaTotalGradeFechada(linhas: readonly EntradaGrade[]) {
   const totalGrade = somaQuantidades(linhas)

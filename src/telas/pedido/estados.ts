@@ -26,7 +26,6 @@ interface EstadosPedido {
   'home-menu-lateral.pedido-manutencao.produto-browser-item-detalhe': MolduraPedido & ParametrosListagem
   'home-menu-lateral.pedido-manutencao.item-detalhe': MolduraPedido & { pedido?: ObjetoPedido; sequencia?: number }
   'home-menu-lateral.pedido-manutencao.item-informacoesfiscais': MolduraPedido & { sequencia?: number }
-  'home-menu-lateral.pedido-manutencao.item-grade': MolduraPedido
   'home-menu-lateral.pedido-manutencao.item-historico': MolduraPedido & { produto: ProdutoConsultado }
   'home-menu-lateral.pedido-manutencao.item-faixa-lista-preco': MolduraPedido & {
     produto: ProdutoConsultado
@@ -118,7 +117,6 @@ export const estadosPedido: TabelaEstados<EstadosPedido> = {
     pagina: () => import('./consultas/pedido-item-informacoesfiscais.vue'),
     moldura: 'home-menu-lateral.pedido-manutencao',
   },
-  'home-menu-lateral.pedido-manutencao.item-grade': { titulo: 'Grade', moldura: 'home-menu-lateral.pedido-manutencao' },
   'home-menu-lateral.pedido-manutencao.item-historico': {
     pagina: () => import('./consultas/pedido-item-historico.vue'),
     moldura: 'home-menu-lateral.pedido-manutencao',

@@ -5,7 +5,6 @@ import {
   calculaTotalConformeCaixas,
   calculaTotalGradeFechada,
   diminuiQuantidadeGradeFechada,
-  gradesUtilizadas,
   type LinhaCaixa,
 } from '@/modulos/grade/GradeFechadaAceitacao'
 import { diminuiQuantidadeGrade, type LinhaTamanho } from '@/modulos/grade/GradeNormalAceitacao'
@@ -90,7 +89,8 @@ describe('closed grids', () => {
     calculaTotalConformeCaixas(pagina.linhas.slice(2), 2)
     fecha(true)
     const { quantidade, itensGrade = [] } = (await aceita) ?? {}
-    expect([quantidade, quantidades(itensGrade), gradesUtilizadas(itensGrade)]).toEqual([36, [4, 8, 24], [7, 8]])
+    const porGrade = itensGrade.map((entrada) => `${entrada.idGradeFechada}: ${entrada.quantidade}`)
+    expect([quantidade, ...porGrade]).toEqual([36, '7: 4', '7: 8', '8: 24'])
 
     const deNovo = aceitaGrade({ produto, quantidade, itensGrade })
     const reaberta = await aguardaGrade()
