@@ -76,6 +76,11 @@ function getMensagemErroRequest(): string {
   return 'Erro de conexão.<br> A sincronização falhou devido à problemas na rede.'
 }
 
+/** Nothing came from the company's server, or only a gateway's word that nothing came to it. */
+export function isSemResposta(erro: unknown): boolean {
+  return erro instanceof FalhaServidor && [undefined, -1, 502, 504].includes(erro.status)
+}
+
 // The tests below take whatever a caller caught.
 
 type Recebida = Partial<Pick<FalhaServidor, 'status' | 'statusText' | 'data'>> | undefined

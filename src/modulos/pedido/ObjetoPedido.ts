@@ -13,7 +13,7 @@ import { carregaPedido } from './gravacao/carregaPedido'
 import { preparaCopia } from './gravacao/duplicacao'
 import { gravaPedido } from './gravacao/gravaPedido'
 import type { ObjetoItem } from './ObjetoItem'
-import { calculaTributacaoItem } from './tributacao/tributosItem'
+import { calculaTributacaoItens } from './tributacao/tributosItem'
 import { validaPedido } from './validacao/validaPedido'
 
 /** Gives an object as a screen watches it; the same object always gives the same. Vue's `reactive` is one. */
@@ -127,7 +127,7 @@ export class ObjetoPedido extends Colunas {
   /** The server's taxes for all items. Fails as the first of them does; the others keep what arrives. */
   async calculaTributacao(): Promise<void> {
     this.calculaValorTotal()
-    await Promise.all(this.itens.map(calculaTributacaoItem))
+    await calculaTributacaoItens(this.itens)
     this.calculaValorTotal()
   }
 

@@ -1,8 +1,10 @@
 import { afterAll, afterEach, beforeAll, expect, it, onTestFinished } from 'vitest'
 import { computed, reactive } from 'vue'
+import { http, semResposta } from '@/plataforma/http'
 import { trocaPorta } from '@/plataforma/porta'
 import { rede } from '@/plataforma/rede'
 import { EXEMPLO } from '../../../../servidor/empresa/geracao/exemplos'
+import type { Falha } from '../../../../servidor/protocolo/controle'
 import { idLocal, incluiItem, iniciaVendas, novoPedido } from '../../../../testes/ferramentas/pedidos'
 import { ClienteBrowser } from '../condicoes/ClienteBrowser'
 import { ItemPedido } from '../ItemPedido'
@@ -155,6 +157,34 @@ it("shows the margin that the server adjusted, but doesn't send it back to be ad
   const [primeiro, ...outros] = corpos(CALCULAR)
   expect(outros).toEqual([primeiro, primeiro])
   expect(item.percentualMvaIcmsSt).toBe(48.43)
+})
+
+it.each<[string, Falha | undefined, number]>([
+  ['all are answered', undefined, 200],
+  ['one is refused', { requisicao: CALCULAR, efeito: 'recusa' }, 199],
+])('keeps the requests of 200 items from outwaiting their time limit on a slow line: %s', async (_, falha, quantos) => {
+  const pedido = await novoPedido(Array(200).fill({ idProduto: 2 }))
+  const { envia } = http
+  let naLinha = 0
+  // The time limit runs while a request waits for the line, too.
+  const lenta: typeof envia = async (requisicao) => {
+    if (naLinha >= 20) return semResposta()
+    naLinha++
+    return envia(requisicao).finally(() => naLinha--)
+  }
+  onTestFinished(trocaPorta(http, { envia: lenta }))
+  if (falha) empresa.servidor.controle.falha(falha)
+  const [{ status }] = await Promise.allSettled([pedido.calculaTributacao()])
+  expect(status).toBe(falha ? 'rejected' : 'fulfilled')
+  expect(pedido.itens.filter((item) => item.possuiDadosTributacao)).toHaveLength(quantos)
+})
+
+it('asks for no more items once a request got no answer', async () => {
+  const pedido = await novoPedido(Array(40).fill({ idProduto: 2 }))
+  empresa.servidor.controle.esqueceRequisicoes()
+  empresa.servidor.controle.falha({ efeito: 'nada', vezes: 40 })
+  await expect(pedido.calculaTributacao()).rejects.toThrow('indisponível')
+  expect(empresa.servidor.controle.requisicoes().length).toBeLessThan(10)
 })
 
 it('refuses an incomplete answer whole', async () => {

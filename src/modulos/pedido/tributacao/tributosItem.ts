@@ -3,6 +3,7 @@
  * and in no screen. Without them the phone works out the IPI alone.
  */
 import { Network } from '@/base/aparelho/Network'
+import { isSemResposta } from '@/empresa/integracao/respostas'
 import { calculaTotaisTributaveis, percentualDe } from '../calculo/cadeiaPreco'
 import { numero } from '../calculo/numeros'
 import type { ObjetoItem } from '../ObjetoItem'
@@ -22,6 +23,9 @@ const NAO = 2
 const IPI = { TRIBUTADO: 1, NAO_TRIBUTADO: 2 }
 const ICMS_NAO_TRIBUTADO = 3
 
+/** As many as a web view lets out to one server. More would wait for their turn while their time limit runs. */
+const CONSULTAS_SIMULTANEAS = 6
+
 const VALORES = [
   'valorIpi',
   'baseIpi',
@@ -37,6 +41,27 @@ const VALORES = [
  * life: the rates that it went with have been replaced.
  */
 const consultas = new WeakMap<ObjetoItem, { entradas: string }>()
+
+/**
+ * A few items at a time; fails at the end, with the first failure. After a request without an answer no further item is
+ * asked for: each could wait out its time limit.
+ */
+export async function calculaTributacaoItens(itens: readonly ObjetoItem[]): Promise<void> {
+  const fila = [...itens]
+  const falhas: unknown[] = []
+  async function atende(): Promise<void> {
+    for (let item = fila.shift(); item; item = fila.shift()) {
+      try {
+        await calculaTributacaoItem(item)
+      } catch (erro) {
+        falhas.push(erro)
+        if (isSemResposta(erro)) fila.length = 0
+      }
+    }
+  }
+  await Promise.all(Array.from({ length: CONSULTAS_SIMULTANEAS }, atende))
+  if (falhas.length) throw falhas[0]
+}
 
 /** The item must have been priced. An answer that arrives after its inputs have changed is dropped. */
 export async function calculaTributacaoItem(alvo: ObjetoItem): Promise<void> {
