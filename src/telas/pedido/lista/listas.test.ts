@@ -7,6 +7,7 @@ import { SEM_INTERNET } from '@/base/utils/Falha'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { TrocaSenhaExigida } from '@/empresa/integracao/respostas'
+import { DocumentoJaCadastrado } from '@/modulos/cliente/validacoes'
 import type { LinhaPedido } from '@/modulos/pedido/consultas/listagemPedidos'
 import { Sincronizador } from '@/sincronizacao/Sincronizador'
 import { respondeDialogos } from '../../../../testes/ferramentas/dialogos'
@@ -151,6 +152,7 @@ describe('marking', () => {
 
   it.each([
     [new Error('disco'), 'Falha ao realizar sincronização de pedidos marcados'],
+    [new DocumentoJaCadastrado('Favor remover o seguinte cliente'), 'Favor remover o seguinte cliente'],
     [Object.create(TrocaSenhaExigida.prototype), 'Deseja alterar a senha do usuário agora?'],
   ])('tells a failed run, and no longer lists what went out before the failure', async (erro, texto) => {
     const [saiu, ficou] = [await pendente(), await pendente()]

@@ -2,6 +2,7 @@ import { Log } from '@/base/log/Log'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { Desistencia, SemInternet } from '@/base/utils/Falha'
 import { TrocaSenhaExigida } from '@/empresa/integracao/respostas'
+import { DocumentoJaCadastrado } from '@/modulos/cliente/validacoes'
 import { Sincronizador } from '@/sincronizacao/Sincronizador'
 import { ofereceTrocaSenha } from '@/telas/home/alertas'
 
@@ -18,7 +19,8 @@ export async function sincronizaMarcados(pedidos: { idPedido: number }[]): Promi
     else {
       Log.log(FALHA)
       Log.log(erro)
-      void Mensagem.alerta(FALHA)
+      // No order goes until he has removed the customer whom this text names.
+      void Mensagem.alerta(erro instanceof DocumentoJaCadastrado ? `${FALHA}<br/><br/>${erro.mensagem}` : FALHA)
     }
   }
 }
