@@ -45,21 +45,22 @@ export const EnvioSemResposta = {
   },
 
   /**
-   * The sent orders that kept their note, since the company may hold another version of them; each is named once. The
-   * notes of deleted orders go too.
+   * The orders that no longer wait and still have their note: the company may hold another version of a sent one, and
+   * may hold a deleted one. Each is named once.
    */
-  async retiraDivergentes(): Promise<number[]> {
+  async retiraDivergentes(): Promise<{ idPedido: number; isExcluido: boolean }[]> {
     if (!(await EnvioSemResposta.busca()).size) return []
     const { SINCRONIZADO } = PedidoPosicao
-    const divergentes = await BaseDados.execute<Envio>(
-      'SELECT idPedido FROM EnvioSemResposta JOIN Pedido ON id_Pedido = idPedido WHERE Posicao = ?',
+    const divergentes = await BaseDados.execute<{ idPedido: number; posicao: number | null }>(
+      'SELECT idPedido, Posicao AS posicao FROM EnvioSemResposta LEFT JOIN Pedido ON id_Pedido = idPedido ' +
+        'WHERE Posicao = ? OR id_Pedido IS NULL',
       [SINCRONIZADO],
     )
     await BaseDados.execute(
       'DELETE FROM EnvioSemResposta WHERE idPedido NOT IN (SELECT id_Pedido FROM Pedido WHERE Posicao <> ?)',
       [SINCRONIZADO],
     )
-    return divergentes.map(({ idPedido }) => idPedido)
+    return divergentes.map(({ idPedido, posicao }) => ({ idPedido, isExcluido: !posicao }))
   },
 }
 

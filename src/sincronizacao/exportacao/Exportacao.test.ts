@@ -242,6 +242,17 @@ describe('after a lost answer', () => {
     expect(empresa.servidor.empresa.linhas('Pedido')).toHaveLength(quantos)
   })
 
+  it('the user is told once that the company may hold an order that he has deleted, and of no later one', async () => {
+    const id = await vende()
+    await perdeResposta()
+    await Pedido.excluir(id)
+    await vende()
+    const texto = await sincroniza()
+    expect(texto).toMatch(/excluído.*a empresa pode tê-lo recebido/)
+    expect(texto.match(/Código Pedido: \d+/g)).toEqual([`Código Pedido: ${id}`])
+    expect(await sincroniza()).toBe(SUCESSO)
+  })
+
   it('an order that never arrived goes with its changes and without a word', async () => {
     const id = await vende()
     await perdeResposta('nada')

@@ -14,7 +14,7 @@ import { BaseDados } from '@/dados/db/BaseDados'
 import type { ClienteModel } from '@/dados/model/ClienteModel'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
-import { FalhaServidor, isStatusCodeBadRequest, textoProtegido } from '@/empresa/integracao/respostas'
+import { FalhaServidor, isSemResposta, isStatusCodeBadRequest, textoProtegido } from '@/empresa/integracao/respostas'
 import { Cliente } from '@/modulos/cliente/Cliente'
 import { ClienteExport } from '@/modulos/cliente/ClienteExport'
 import { DocumentoJaCadastrado } from '@/modulos/cliente/validacoes'
@@ -27,9 +27,8 @@ export type PedidoEnviar = { idPedido: number }
 const FALHA_DISPOSITIVO = 'Não foi possível ler ou gravar o pedido neste dispositivo.'
 const OUTRA_VERSAO =
   'A empresa já havia recebido este pedido: as alterações feitas depois do primeiro envio podem não ter chegado a ela. Confirme o pedido com a empresa.'
-
-/** Nothing came, or only a gateway's word that nothing came to it. */
-const SEM_RESPOSTA = [undefined, -1, 502, 504]
+const EXCLUIDO =
+  'Este pedido foi excluído depois de um envio que ficou sem resposta: a empresa pode tê-lo recebido. Confirme com a empresa.'
 
 /** Every operation yields its inconsistencies. */
 export const Exportacao = {
@@ -60,10 +59,12 @@ export const Exportacao = {
     return inconsistencias
   },
 
-  /** Orders that were changed after the company had them. For a run that ends well: each is told only once. */
+  /** Orders that were changed or deleted when the company may have had them. For a run that ends well: each is told only once. */
   async retiraAvisos(): Promise<string[]> {
     const divergentes = await EnvioSemResposta.retiraDivergentes()
-    return divergentes.map((idPedido) => montaInconsistencia(OUTRA_VERSAO, PedidoExport.formataErro({ idPedido })))
+    return divergentes.map((pedido) =>
+      montaInconsistencia(pedido.isExcluido ? EXCLUIDO : OUTRA_VERSAO, PedidoExport.formataErro(pedido)),
+    )
   },
 }
 
@@ -75,7 +76,7 @@ async function exportaCliente(perfil: PerfilLogado, idCliente: number): Promise<
     return []
   } catch (erro) {
     // The company may have him now. The run must not close, so that the next download still brings him.
-    if (!(erro instanceof FalhaServidor) || SEM_RESPOSTA.includes(erro.status)) throw erro
+    if (!(erro instanceof FalhaServidor) || isSemResposta(erro)) throw erro
     return [montaInconsistencia(textoProtegido(erro), ClienteExport.formataErro(cliente))]
   }
 }
