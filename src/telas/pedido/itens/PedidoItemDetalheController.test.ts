@@ -84,6 +84,14 @@ it('prices by the list chosen last, locks a fixed price, and refuses a list that
   expect([item.valorTotalLiquido, campo('valorUnitario').disabled]).toEqual([1000, false])
 })
 
+it("takes the discount that the order's term gives on a new list", async () => {
+  const { pedido, item, digita } = await abre({}, { 'config.percentualDescontoItem': 5 })
+  const vinculo = { idCondicaoPagamento: pedido.idCondicaoPagamento, idListaPrecoProduto: LISTA.ATACADO }
+  await defineTabela('CondicaoListaPrecoProduto', [{ ...vinculo, percentual: -10 }])
+  await digita('idListaPrecoProduto', LISTA.ATACADO)
+  expect(item).toMatchObject({ percentualDesconto: 10, valorTotalLiquido: 630 })
+})
+
 it.each([
   { caso: 'the net price is typed', dados: {}, configuracoes: LIQUIDO },
   { caso: 'it is promotional', dados: { carregadoPrecoPromocional: true }, configuracoes: {} },
