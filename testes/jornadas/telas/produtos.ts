@@ -37,6 +37,9 @@ export function browserProdutos(page: Page) {
   return {
     produtos,
     aguarda,
+    /** The first rows come before the others; the scroll bar tells when more than so many are there. */
+    aguardaTodos: (minimo: number) =>
+      page.waitForFunction((linhas) => Number(document.querySelector('#rangeScroll')?.ariaValueMax) > linhas, minimo),
     produto: (qual?: number | string | RegExp) => controles(linha(qual)),
     /** In the combination window, by its place from 0. */
     combinacao: (posicao: number) => controles(page.locator('.combinacoes .produto').nth(posicao)),

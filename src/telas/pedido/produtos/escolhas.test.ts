@@ -1,0 +1,316 @@
+import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest'
+import { dialogos } from '@/base/mensagem/dialogos'
+import { navegacao } from '@/base/navegacao/navegacao'
+import { BaseDadosFiltro } from '@/dados/db/BaseDadosFiltro'
+import { TIPO_TRANSACAO_FEIRA, TIPO_TRANSACAO_TROCA } from '@/dados/model/pedidos'
+import type { LinhaCaixa } from '@/modulos/grade/GradeFechadaAceitacao'
+import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
+import { chaveCombinacao } from '@/modulos/pedido/produtos/Escolha'
+import { LISTA } from '../../../../servidor/empresa/geracao/precos'
+import { abreBrowser, alertaDe, digita } from '../../../../testes/ferramentas/browserProdutos'
+import { falhaNaInstrucao } from '../../../../testes/ferramentas/instrucoes'
+import { incluiItem, iniciaVendas } from '../../../../testes/ferramentas/pedidos'
+import { aguardaDialogo } from '../../../../testes/ferramentas/popups'
+import type { JanelaCombinacoes } from './janelaCombinacoes'
+import type { Browser } from './PedidoProdutoBrowserItemController'
+
+/** Plain at 49.90; plain; in sizes at 99.90; in colours at 159.90; in colours and boxes; by length, in sixes. */
+const [BOLSA, POCHETE, CALCA, SACOLA, SAPATO, ELASTICO] = [13, 100, 3, 43, 9, 76]
+const SEM_GRADE = { aceitaGrade: 'false' }
+const MISTO = { 'sistema.mobile.tipoTransacaoUnicaPedido': 2 }
+
+let empresa: Awaited<ReturnType<typeof iniciaVendas>>
+beforeAll(async () => {
+  empresa = await iniciaVendas({ configuracoes: { 'config.sistema.mobile.calculaTributacao': '2' } })
+})
+afterAll(() => empresa.fecha())
+
+/** No row is drawn: every tap comes before its product's price. */
+const abre = (opcoes: Parameters<typeof abreBrowser>[0] = {}) =>
+  abreBrowser({ filtro: BaseDadosFiltro.create().addFiltroEm('Produto.id_Produto', []), ...opcoes })
+const itensDe = ({ itens }: ObjetoPedido) => itens.map((item) => [item.idProduto, item.quantidade, item.valorUnitario])
+const quantidade = (browser: Browser, id: number, valor: number) =>
+  digita(browser.aceitacaoQuantidade(id), 'Quantidade', { quantidade: valor })
+const dadosProduto = (browser: Browser, id: number, valores: object) =>
+  digita(browser.aceitacaoDescontoAcrescimo(id), 'Produto', valores)
+
+async function aguardaTela<P>(propriedade: string) {
+  return vi.waitFor(() => {
+    const dialogo = dialogos.abertos.find(({ propriedades = {} }) => propriedade in propriedades)
+    if (!dialogo) throw new Error(`No window with ${propriedade}`)
+    return { ...(dialogo.propriedades as P), fecha: dialogo.fecha }
+  })
+}
+
+async function escolheLista(browser: Browser, id: number, chave: number) {
+  const toque = browser.escolheListaPreco(id)
+  ;(await aguardaTela('exigeChave')).fecha({ chave })
+  await toque
+}
+
+describe('quantities', () => {
+  it('counts every tap that came before the price, and includes nothing before it', async () => {
+    const { browser, pedido } = await abre({ prepara: (novo) => incluiItem(novo, { idProduto: CALCA }) })
+    for (let toque = 0; toque < 13; toque++) void browser.adicionaQuantidade(BOLSA)
+    void browser.diminuiQuantidade(BOLSA)
+    await Promise.all([browser.prosseguir(), browser.prosseguir()])
+    await browser.prosseguir()
+    expect(itensDe(pedido).slice(1)).toEqual([[BOLSA, 12, 47.9]])
+    expect(pedido.itens[1]).toMatchObject({ sequencia: 2, idListaPrecoProduto: LISTA.PADRAO })
+    expect(pedido.itens[1]?.indice).toBeUndefined()
+    expect(navegacao.atual?.estado).toBe('home-menu-lateral.pedido-manutencao.item')
+  })
+
+  it('includes a tap that comes while the items are checked', async () => {
+    const { browser, pedido } = await abre()
+    await browser.adicionaQuantidade(BOLSA)
+    const inclusao = browser.prosseguir()
+    for (let vez = 0; vez < 12; vez++) await Promise.resolve()
+    expect(pedido.itens).toEqual([])
+    await Promise.all([inclusao, browser.adicionaQuantidade(POCHETE)])
+    expect(pedido.itens.map((item) => item.idProduto)).toEqual([BOLSA, POCHETE])
+  })
+
+  it('counts no tap on a product whose lists could not be read, says so, and tries again', async () => {
+    const { browser, escolha } = await abre()
+    const toque = falhaNaInstrucao(1, () => browser.adicionaQuantidade(BOLSA), /FROM FaixaListaPrecoProduto/)
+    expect(await alertaDe(toque)).toBe('Não foi possível carregar o preço do produto!')
+    await browser.adicionaQuantidade(BOLSA)
+    expect(escolha(BOLSA)).toMatchObject({ quantidade: 1, valorUnitario: 49.9 })
+  })
+
+  it('follows the ranges, leaves a clearance price above its last one, and asks again for a price that failed', async () => {
+    const { browser, pedido, escolha } = await abre({
+      config: { ...SEM_GRADE, utilizaListaPrecoValidacaoListaPreco: 2 },
+      prepara: (novo) => novo.listasPreco?.push({ idListaPrecoProduto: LISTA.PONTA_DE_ESTOQUE }),
+    })
+    await escolheLista(browser, CALCA, LISTA.PONTA_DE_ESTOQUE)
+    await quantidade(browser, CALCA, 60)
+    expect(browser.resumo.valorItensSelecionados).toBeCloseTo(60 * escolha(CALCA).valorUnitarioLiquido)
+    expect(escolha(CALCA).valorUnitario).toBe(69.93)
+    await falhaNaInstrucao(1, () => browser.adicionaQuantidade(CALCA), /FROM Produto/)
+    await browser.prosseguir()
+    expect(itensDe(pedido)).toEqual([[CALCA, 61, 99.9]])
+  })
+
+  it("counts in the order's type, never below 0, and only sales in the goods value", async () => {
+    const { browser, escolha } = await abre({ tipoTransacao: TIPO_TRANSACAO_TROCA })
+    await digita(browser.aceitacaoQuantidade(ELASTICO), 'Quantidade', { quantidadeTroca: 1.104 })
+    await browser.diminuiQuantidade(ELASTICO)
+    await browser.diminuiQuantidade(ELASTICO)
+    expect(escolha(ELASTICO)).toMatchObject({ quantidade: 0, quantidadeTroca: 0.1 })
+    expect(browser.resumo).toMatchObject({ itensSelecionados: 1, valorItensSelecionados: 0 })
+    await digita(browser.aceitacaoQuantidade(ELASTICO), 'Quantidade', { quantidadeTroca: undefined })
+    expect(browser.resumo.itensSelecionados).toBe(0)
+  })
+
+  it('makes an item of each type, in the order of choice, with the discount on the sale alone', async () => {
+    const { browser, pedido } = await abre({ config: MISTO })
+    await digita(browser.aceitacaoQuantidade(POCHETE), 'Quantidade', { quantidadeTroca: 2, quantidade: 10 })
+    await browser.adicionaQuantidade(BOLSA)
+    await dadosProduto(browser, POCHETE, { percentualDesconto: 2 })
+    await browser.prosseguir()
+    expect(pedido.itens.map((item) => [item.idProduto, item.tipoTransacao, item.percentualDesconto || 0])).toEqual([
+      [POCHETE, 1, 2],
+      [POCHETE, 2, 0],
+      [BOLSA, 1, 0],
+    ])
+  })
+
+  it('refuses plus on sizes, on colours and on a product that the order has, and only warns of a multiple', async () => {
+    const { browser, escolha } = await abre({
+      config: { itensRepetidosPedido: 3 },
+      prepara: (novo) => incluiItem(novo, { idProduto: BOLSA }),
+    })
+    expect(await alertaDe(browser.adicionaQuantidade(CALCA))).toContain('utiliza grade')
+    expect(await alertaDe(browser.adicionaQuantidade(SACOLA))).toContain('utiliza combinação')
+    expect(await alertaDe(browser.adicionaQuantidade(BOLSA))).toContain('Produto já informado!')
+    expect(browser.resumo.itensSelecionados).toBe(0)
+    expect(await alertaDe(quantidade(browser, ELASTICO, 7))).toContain('deve ser múltipla da quantidade: 6')
+    expect(escolha(ELASTICO)).toMatchObject({ quantidade: 7, produtoAlerta: true })
+  })
+
+  it('asks before a chosen quantity is left behind, even one that still waits for its price', async () => {
+    const { browser } = await abre()
+    const tela = navegacao.atual
+    void browser.adicionaQuantidade(BOLSA)
+    const saida = browser.sair()
+    ;(await aguardaDialogo('Confirmação')).fecha(false)
+    await saida
+    expect(navegacao.atual).toBe(tela)
+    await browser.diminuiQuantidade(BOLSA)
+    await browser.sair()
+    expect(navegacao.atual).not.toBe(tela)
+  })
+})
+
+describe('the inclusion', () => {
+  it('includes nothing when one product is refused, and lists the chosen ones with that one marked', async () => {
+    const { browser, pedido, ids } = await abre({ config: { ...SEM_GRADE, bloqueiaQuantidadeMinimaVenda: 2 } })
+    expect(await alertaDe(browser.prosseguir())).toBe('Selecione pelo menos 1 produto!')
+    for (const id of [BOLSA, 21, POCHETE]) await browser.adicionaQuantidade(id)
+    expect(await alertaDe(browser.prosseguir())).toContain('é inferior a quantidade mínima: 3')
+    expect([pedido.itens, ids(), browser.resumo.produtoInconsistente]).toEqual([[], [BOLSA, 21, POCHETE], 21])
+
+    await quantidade(browser, 21, 3)
+    expect(browser.resumo.produtoInconsistente).toBeUndefined()
+    await browser.prosseguir()
+    expect(pedido.itens).toHaveLength(3)
+  })
+
+  it('gives a header without a list that of the first product', async () => {
+    const { browser, pedido } = await abre({
+      prepara(novo) {
+        novo.idListaPrecoProduto = novo.cliente.idListaPreco = 0
+      },
+    })
+    await browser.adicionaQuantidade(BOLSA)
+    expect(await alertaDe(browser.prosseguir())).toContain('O valor unitário do item')
+    await escolheLista(browser, BOLSA, LISTA.PADRAO)
+    await browser.prosseguir()
+    expect([pedido.idListaPrecoProduto, itensDe(pedido)]).toEqual([LISTA.PADRAO, [[BOLSA, 1, 49.9]]])
+  })
+
+  it('makes a sale of each closed grid, with its own sizes and boxes', async () => {
+    const { browser, pedido } = await abre({ config: { aceitaGradeFechada: 'true' } })
+    const toque = browser.aceitacaoGrade(SAPATO)
+    const { pagina, fecha } = await aguardaDialogo<{ linhas: LinhaCaixa[] }>('Grade Fechada')
+    const grades = [...new Set(pagina.linhas.map((linha) => linha.idGradeFechada))]
+    for (const linha of pagina.linhas) {
+      linha.quantidade = (linha.quantidadeTamanho ?? 0) * (grades.indexOf(linha.idGradeFechada) + 1)
+    }
+    fecha(true)
+    await toque
+    await browser.prosseguir()
+    expect(pedido.itens.map((item) => [item.idGradeFechada, item.quantidadeCaixa])).toEqual([
+      [grades[0], 1],
+      [grades[1], 2],
+    ])
+    await Promise.all(pedido.itens.map((item) => item.validar()))
+  })
+})
+
+describe("the product's pop-up", () => {
+  async function campos(browser: Browser, id: number) {
+    const toque = browser.aceitacaoDescontoAcrescimo(id)
+    const { pagina, fecha } = await aguardaDialogo<{ campos: string[] }>('Produto')
+    fecha()
+    await toque
+    return pagina.campos
+  }
+
+  it('keeps a promotional price closed, and offers no quantities for a product in colours', async () => {
+    const { browser } = await abre({ config: { 'sistema.mobile.localAceitacaoQuantidadeItem': 2 } })
+    expect(await campos(browser, BOLSA)).toEqual(expect.arrayContaining(['valorUnitario', 'quantidade']))
+    expect(await campos(browser, 16)).not.toContain('valorUnitario')
+    expect(await campos(browser, SACOLA)).not.toContain('quantidade')
+  })
+
+  it('keeps a typed price within its range and through a search, and only warns of a limit', async () => {
+    const { browser, escolha, pesquisa } = await abre()
+    await dadosProduto(browser, BOLSA, { valorUnitario: 51 })
+    await quantidade(browser, BOLSA, 11)
+    await pesquisa('bolsa')
+    expect(escolha(BOLSA).valorUnitario).toBe(51)
+    await browser.adicionaQuantidade(BOLSA)
+    expect(escolha(BOLSA).valorUnitario).toBe(47.9)
+    expect(await alertaDe(dadosProduto(browser, BOLSA, { percentualDesconto: 90 }))).toContain('diferente do permitido')
+    expect(escolha(BOLSA).percentualDesconto).toBe(90)
+  })
+
+  it.each([
+    [{ inicializaDescontoValorUnitarioLiquido: 1 }, { valorUnitarioLiquido: 44.91 }, { percentualDesconto: 10 }],
+    [{ inicializaDescontoValorUnitarioLiquido: 1 }, { valorUnitarioLiquido: 52 }, { valorUnitario: 52 }],
+    [
+      { 'sistema.mobile.geraPercentualAcrescimoValor': 1 },
+      { valorAcrescimoVirtual: 9.98 },
+      { percentualAcrescimo: 10 },
+    ],
+    [
+      { 'sistema.mobile.geraPercentualAcrescimoValor': 1 },
+      { percentualAcrescimo: 10 },
+      { valorAcrescimoVirtual: 9.98 },
+    ],
+    [
+      { aceitaBotaoCalculo: 1 },
+      { itensDesconto: [{ percentual: 10 }, { percentual: 20 }] },
+      { percentualDesconto: 28 },
+    ],
+    [{}, { quantidade: 0 }, { quantidade: 2 }],
+  ])('with %o, typing %o on two pieces gives %o', async (config, digitado, esperado) => {
+    const { browser, escolha } = await abre({ config: { ...config, controlaDescontoMaximo: 2 } })
+    await quantidade(browser, BOLSA, 2)
+    await dadosProduto(browser, BOLSA, digitado)
+    expect(escolha(BOLSA)).toMatchObject(esperado)
+  })
+
+  it("doesn't wipe the customer's special discount on Ok", async () => {
+    const config = { percentualDescontoItem: 4, aceitaBotaoCalculo: 1, controlaDescontoMaximo: 2 }
+    const { browser, escolha } = await abre({ config, cliente: 10013 })
+    await dadosProduto(browser, BOLSA, {})
+    expect(browser.config.percentualDescontoEspecial).toBeGreaterThan(0)
+    expect(escolha(BOLSA).percentualDesconto).toBe(browser.config.percentualDescontoEspecial)
+  })
+})
+
+describe('combinations', () => {
+  async function naJanela(browser: Browser, id: number, trabalho: (janela: JanelaCombinacoes) => Promise<unknown>) {
+    const toque = browser.aceitaCombinacao(id)
+    const { janela, fecha } = await aguardaTela<{ janela: JanelaCombinacoes }>('janela')
+    await trabalho(janela)
+    fecha()
+    await toque
+  }
+  const cor = ({ lista }: JanelaCombinacoes, posicao: number) =>
+    lista.visiveis[posicao] as JanelaCombinacoes['lista']['visiveis'][number]
+  const mais = (posicao: number) => (janela: JanelaCombinacoes) =>
+    janela.adicionaQuantidadeCombinacao(cor(janela, posicao))
+
+  it('start from what is chosen after a search, and are ordered in place of their product', async () => {
+    const { browser, pedido, pesquisa } = await abre({
+      prepara(novo) {
+        const itens = [{ serie: '1', numero: 1, sequencia: 1, idProduto: SACOLA, quantidadeVendida: 5 }]
+        novo.dadosHistorico = { idCliente: 1, itens }
+      },
+      filtro: undefined,
+    })
+    await naJanela(browser, SACOLA, mais(0))
+    await pesquisa('zíper')
+    await naJanela(browser, SACOLA, (janela) => Promise.all([mais(0)(janela), mais(1)(janela)]))
+    const dataEntrega = new Date(2099, 0, 1)
+    await dadosProduto(browser, SACOLA, { dataEntrega, valorUnitario: 160 })
+    expect(browser.resumo.itensSelecionados).toBe(2)
+
+    await browser.prosseguir()
+    expect(itensDe(pedido)).toEqual([
+      [SACOLA, 2, 159.9],
+      [SACOLA, 1, 159.9],
+    ])
+    expect(pedido.itens.map((item) => [!!item.idCombinacao, item.dataEntrega])).toEqual(
+      Array(2).fill([true, dataEntrega]),
+    )
+  })
+
+  it("carry their product's promotion, and close its grid button", async () => {
+    const { browser, pedido } = await abre({ config: SEM_GRADE })
+    await naJanela(browser, 64, mais(0))
+    expect(await alertaDe(browser.aceitacaoGrade(64))).toContain('utiliza combinação')
+    await browser.prosseguir()
+    expect(pedido.itens).toMatchObject([{ idProduto: 64, carregadoPrecoPromocional: true }])
+  })
+
+  it('take the quantity of a trade fair on their first size', async () => {
+    const { browser, pedido } = await abre({ tipoTransacao: TIPO_TRANSACAO_FEIRA })
+    await naJanela(browser, 1, (janela) =>
+      digita(janela.aceitaQuantidadeCominacao(cor(janela, 0)), 'Quantidade Scanner', { quantidadeDigitada: 6 }),
+    )
+    await browser.prosseguir()
+    expect(pedido.itens).toMatchObject([{ tipoTransacao: 6, quantidade: 6, itensGrade: [{ quantidade: 6 }] }])
+  })
+
+  it('of different products never share a key', () => {
+    expect(chaveCombinacao({ idProduto: 12, idCombinacao: 34 })).not.toBe(
+      chaveCombinacao({ idProduto: 123, idCombinacao: 4 }),
+    )
+  })
+})

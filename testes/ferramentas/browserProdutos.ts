@@ -1,0 +1,75 @@
+/** The product browser without its page, opened from an order's item list. */
+import { onTestFinished } from 'vitest'
+import { reactive } from 'vue'
+import { dialogos } from '@/base/mensagem/dialogos'
+import { navegacao } from '@/base/navegacao/navegacao'
+import { textoVisivel } from '@/base/utils/textoSimples'
+import type { ObjetoPedido, Observador } from '@/modulos/pedido/ObjetoPedido'
+import type { Ficha } from '@/modulos/pedido/produtos/leFichas'
+import type { ParametrosListagem } from '@/modulos/produto/RedirecionaListagem'
+import { estadosPedido } from '@/telas/pedido/estados'
+import {
+  type Browser,
+  PedidoProdutoBrowserItemController,
+} from '@/telas/pedido/produtos/PedidoProdutoBrowserItemController'
+import { configura, idLocal, novoPedido } from './pedidos'
+import { aguardaDialogo } from './popups'
+
+interface Opcoes extends ParametrosListagem {
+  /** For this test alone; the keys go without "config.". */
+  config?: Record<string, string | number>
+  /** The server's id of the customer. */
+  cliente?: number
+  tipoTransacao?: number
+  prepara?: (pedido: ObjetoPedido) => unknown
+}
+
+export async function montaBrowser({ config = {}, cliente, tipoTransacao, prepara, ...parametros }: Opcoes = {}) {
+  const valores = Object.entries(config).map(([chave, valor]) => [`config.${chave}`, valor])
+  onTestFinished(await configura(Object.fromEntries(valores)))
+  onTestFinished(() => {
+    for (const { fecha } of dialogos.abertos) fecha()
+  })
+  const idCliente = cliente && (await idLocal(cliente))
+  const pedido = await novoPedido([], { idCliente, tipoTransacao, observa: reactive as Observador })
+  await prepara?.(pedido)
+  navegacao.registra(estadosPedido)
+  navegacao.vai('home-menu-lateral.pedido-manutencao.item', {}, { novaHistoria: true })
+  navegacao.vai('home-menu-lateral.pedido-manutencao.produto-browser-item-detalhe')
+  return { pedido, tela: PedidoProdutoBrowserItemController(pedido, parametros) }
+}
+
+export async function abreBrowser(opcoes?: Opcoes) {
+  const { pedido, tela } = await montaBrowser(opcoes)
+  await tela.abre()
+  const browser = tela.browser.value as Browser
+  return {
+    pedido,
+    browser,
+    ids: () => browser.listagem.lista.visiveis.map(({ idProduto }) => idProduto),
+    escolha: (idProduto: number) => (browser.fichas.get(idProduto) as Ficha).escolha,
+    pesquisa(filtro: string) {
+      browser.listagem.estado.pesquisa = { filtro, campos: ['Produto.Descricao'], configuracao: { pesquisaPalavra: 1 } }
+      return browser.listagem.pesquisar()
+    },
+  }
+}
+
+/** Types into the record of the pop-up that `toque` opens, and confirms it. */
+export async function digita(toque: Promise<void>, titulo: string, valores: object): Promise<void> {
+  const { pagina, fecha } = await aguardaDialogo<{ dados: object; aoMudar?: (campo: string) => void }>(titulo)
+  for (const [campo, valor] of Object.entries(valores)) {
+    Object.assign(pagina.dados, { [campo]: valor })
+    pagina.aoMudar?.(campo)
+  }
+  fecha(true)
+  await toque
+}
+
+/** The text of the alert that `toque` ends with. */
+export async function alertaDe(toque: Promise<void>): Promise<string> {
+  const { texto = '', fecha } = await aguardaDialogo('Atenção')
+  fecha()
+  await toque
+  return textoVisivel(texto)
+}
