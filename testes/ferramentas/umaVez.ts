@@ -1,24 +1,31 @@
-/** A day's work reaches the company exactly once, wherever its synchronisation breaks. */
-import { afterEach, describe, expect, it } from 'vitest'
+/**
+ * Tests that a day's work reaches the company exactly once, wherever its synchronisation breaks. They take hundreds of
+ * runs, so each company has a test file of its own, and these run side by side.
+ */
+import { expect, it, onTestFinished } from 'vitest'
 import { Loading } from '@/base/mensagem/Loading'
 import { Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Pedido } from '@/modulos/pedido/Pedido'
-import type { Registro } from '../../../servidor/empresa'
-import { EXEMPLO } from '../../../servidor/empresa/geracao/exemplos'
-import {
-  comInconsistencias,
-  gravaClienteNovo,
-  SUCESSO,
-  semConexao,
-  sincroniza,
-} from '../../../testes/ferramentas/envios'
-import { contaInstrucoes, falhaNaInstrucao } from '../../../testes/ferramentas/instrucoes'
-import { iniciaVendas, novoPedido } from '../../../testes/ferramentas/pedidos'
+import type { Registro } from '../../servidor/empresa'
+import { EXEMPLO } from '../../servidor/empresa/geracao/exemplos'
+import { comInconsistencias, gravaClienteNovo, SUCESSO, semConexao, sincroniza } from './envios'
+import { contaInstrucoes, falhaNaInstrucao } from './instrucoes'
+import { iniciaVendas, novoPedido } from './pedidos'
+
+interface Empresa {
+  /** The flexible balance: 3 warns, 4 blocks. */
+  modo: '3' | '4'
+  desarrumada?: boolean
+}
 
 let empresa: Awaited<ReturnType<typeof iniciaVendas>>
-afterEach(() => empresa.fecha())
+
+async function inicia({ modo, desarrumada }: Empresa) {
+  empresa = await iniciaVendas({ produtos: 20, desarrumada, configuracoes: { 'config.utilizaSaldoFlex': modo } })
+  onTestFinished(empresa.fecha)
+}
 
 const ITEM = { idProduto: 2, percentualDesconto: 0.2999, itensDesconto: [{ percentual: 0.1 }, {}, { percentual: 0.2 }] }
 const recusaSegundo = () =>
@@ -67,18 +74,9 @@ async function confere({ cliente, pedidos }: Awaited<ReturnType<typeof trabalha>
   expect((saldo?.saldoBlv ?? 0) + (saldo?.saldoMobile ?? 0), caso).toBeCloseTo(saldoBlv as number, 3)
 }
 
-describe.each([
-  ['warning', '3', false],
-  ['blocking', '4', false],
-  ['warning, in the untidy company', '3', true],
-  ['blocking, in the untidy company', '4', true],
-])('with the flexible balance %s', (_titulo, modo, desarrumada) => {
-  const inicia = async () => {
-    empresa = await iniciaVendas({ produtos: 20, desarrumada, configuracoes: { 'config.utilizaSaldoFlex': modo } })
-  }
-
+export function testaRequisicoes(opcoes: Empresa): void {
   it('sends the customer and two orders, keeps the refused one, and hears from the ERP in the next run', async () => {
-    await inicia()
+    await inicia(opcoes)
     const trabalho = await trabalha()
     const [primeiro, segundo, terceiro] = trabalho.pedidos.map(({ idPedido }) => idPedido)
     recusaSegundo()
@@ -88,7 +86,7 @@ describe.each([
     const envios = Array(3).fill('POST pedido')
     expect(passos.map(({ requisicao }) => requisicao)).toEqual([
       'POST cliente',
-      ...(modo === '4' ? ['GET ControleFlex', ...envios] : [...envios, 'GET ControleFlex']),
+      ...(opcoes.modo === '4' ? ['GET ControleFlex', ...envios] : [...envios, 'GET ControleFlex']),
       'POST sincronizacao/fim',
     ])
     const enviado = await Pedido.carregar(terceiro as number)
@@ -130,7 +128,7 @@ describe.each([
   it.each(['recusa', 'perdeResposta'] as const)(
     'has everything once after each request in turn met "%s"',
     async (efeito) => {
-      await inicia()
+      await inicia(opcoes)
       const { controle } = empresa.servidor
       // Which entities come depends on what the ERP did last, so the requests are named, not counted.
       await trabalha()
@@ -160,17 +158,19 @@ describe.each([
     },
     120_000,
   )
-})
+}
 
-it('has everything once after each write of the uploads in turn failed, as when the app dies there', async () => {
-  empresa = await iniciaVendas({ produtos: 20, configuracoes: { 'config.utilizaSaldoFlex': '4' } })
-  const ESCRITAS = /^COMMIT|^(INSERT|DELETE).* EnvioSemResposta/
-  await trabalha()
-  const escritas = (await contaInstrucoes(sincroniza)).filter((sql) => ESCRITAS.test(sql))
-  for (const [i, sql] of escritas.entries()) {
-    const trabalho = await trabalha()
-    await falhaNaInstrucao(i + 1, sincroniza, ESCRITAS)
-    expect(await sincroniza(), `${i} ${sql}`).not.toMatch(/Falhou|alterações/)
-    await confere(trabalho, `${i} ${sql}`)
-  }
-}, 60_000)
+export function testaEscritas(opcoes: Empresa): void {
+  it('has everything once after each write of the uploads in turn failed, as when the app dies there', async () => {
+    await inicia(opcoes)
+    const ESCRITAS = /^COMMIT|^(INSERT|DELETE).* EnvioSemResposta/
+    await trabalha()
+    const escritas = (await contaInstrucoes(sincroniza)).filter((sql) => ESCRITAS.test(sql))
+    for (const [i, sql] of escritas.entries()) {
+      const trabalho = await trabalha()
+      await falhaNaInstrucao(i + 1, sincroniza, ESCRITAS)
+      expect(await sincroniza(), `${i} ${sql}`).not.toMatch(/Falhou|alterações/)
+      await confere(trabalho, `${i} ${sql}`)
+    }
+  }, 60_000)
+}
