@@ -114,7 +114,7 @@ it('an order taken offline survives every look-up and a refused save, and is the
   await pedidos.abre()
   expect([await capa.cliente(), await capa.total(), await observacao()]).toEqual([cliente, total, OBSERVACAO])
   await capa.encerra()
-  expect(await pedidos.linhas.count()).toBe(1)
+  await expect.poll(() => pedidos.linhas.count()).toBe(1)
   expect(app.erros).toEqual([])
 })
 
