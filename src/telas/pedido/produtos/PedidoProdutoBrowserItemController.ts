@@ -20,6 +20,8 @@ import { criaListagemProdutos } from './listagemProdutos'
 
 export type Browser = ReturnType<typeof criaBrowser>
 
+const avisaPrecos = () => Loading.exibeLoading('Carregando preços')
+
 export function PedidoProdutoBrowserItemController(pedido: ObjetoPedido, parametros: ParametrosListagem) {
   /** There once the settings are read. */
   const browser = shallowRef<Browser>()
@@ -67,7 +69,7 @@ function criaBrowser(
 
   async function carregaHistorico(itens: ItemNotaFiscal[]): Promise<void> {
     const linhas = await listagem.loadProdutos(itens.flatMap(({ idProduto }) => idProduto ?? []))
-    Loading.exibeLoading('Carregando preços')
+    avisaPrecos()
     estado.repetidos = linhas.map(({ idProduto }) => idProduto)
     await fichas.carrega(estado.repetidos)
   }
@@ -81,12 +83,7 @@ function criaBrowser(
     ...criaInclusaoProdutos(estado, listagem),
     isIncluso: (idProduto: number) => inclusos.value.has(idProduto),
 
-    async primeiraCarga(): Promise<void> {
-      if (historico) return carregaHistorico(historico)
-      const carga = await listagem.loadProdutoBrowser()
-      if (listagem.lista.linhas?.length) Loading.exibeLoading('Carregando preços')
-      await carga?.comPrecos
-    },
+    primeiraCarga: () => (historico ? carregaHistorico(historico) : listagem.loadProdutoBrowser(avisaPrecos)),
 
     showMenuOpcoes: consultas.showMenuOpcoes,
 

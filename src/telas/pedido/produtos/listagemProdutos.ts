@@ -21,7 +21,7 @@ const PRODUTOS_VENDIDOS_ANTERIORMENTE = 'FiltroProdutosVendidosAnteriormente'
 const HISTORICOS = { MINIMO: 1, MAXIMO: 5 }
 /** So many rows are shown while the others are still being read. */
 const PRIMEIRAS = 60
-/** So many get their prices at once, before anything else keeps the database busy. */
+/** So many are listed with their prices; the others get theirs when they come into sight. */
 const NA_TELA = 12
 
 /** `filtroEntrada` holds the groups chosen on the way in, or the row limit of quick navigation. */
@@ -56,26 +56,29 @@ export function criaListagemProdutos({ pedido, config, fichas }: EstadoBrowser, 
   const busca = (filtro: Filtro) =>
     ProdutoBrowserItem.busca(filtro, undefined, pedido, config.isBloqueiaSelecaoProdutosSemEstoque)
 
-  /** Settles when the first rows are listed. A newer load wins, and a failed one changes nothing and has no result. */
-  async function loadProdutoBrowser(ajusta: (base: Filtro) => Filtro = (base) => base) {
+  /**
+   * Settles when the first rows are listed, with their prices: they are drawn once, and whole. A newer load wins, and a
+   * failed one changes nothing.
+   */
+  async function loadProdutoBrowser(aoBuscarPrecos?: () => void): Promise<void> {
     const carga = ++cargas
-    const filtro = ajusta(await filtroBase)
+    const { pesquisa } = estado
+    const base = await filtroBase
+    const filtro = pesquisa ? NavegacaoRapida.getFiltro(base, pesquisa) : base
     const limite = filtro.getLimit() || Number.POSITIVE_INFINITY
     const primeiras = await busca(BaseDadosFiltro.create(filtro).setLimit(Math.min(limite, PRIMEIRAS))).catch(semValor)
     if (!primeiras || carga !== cargas) return
+    if (primeiras.length) aoBuscarPrecos?.()
     // Rows that fail here ask again when they are drawn or tapped.
-    const comPrecos = fichas.carrega(primeiras.slice(0, NA_TELA).map(({ idProduto }) => idProduto)).catch(() => {})
+    await fichas.carrega(primeiras.slice(0, NA_TELA).map(({ idProduto }) => idProduto)).catch(() => {})
+    if (carga !== cargas) return
     lista.linhas = primeiras
     lista.rolagem?.inicio()
-    if (primeiras.length === PRIMEIRAS && limite > PRIMEIRAS) {
-      void comPrecos.then(() => completa(primeiras, filtro, carga))
-    }
-    return { comPrecos }
+    if (primeiras.length === PRIMEIRAS && limite > PRIMEIRAS) void completa(primeiras, filtro, carga)
   }
 
   /** The rows that are drawn stay the same objects: no finger loses the row that it rests on. */
   async function completa(primeiras: LinhaProduto[], filtro: Filtro, carga: number): Promise<void> {
-    if (carga !== cargas) return
     try {
       const desenhadas = new Map(primeiras.map((linha) => [linha.idProduto, linha]))
       const todas = await busca(filtro)
@@ -101,10 +104,7 @@ export function criaListagemProdutos({ pedido, config, fichas }: EstadoBrowser, 
       return linhas
     },
 
-    async pesquisar(): Promise<void> {
-      const { pesquisa } = estado
-      await loadProdutoBrowser((base) => (pesquisa ? NavegacaoRapida.getFiltro(base, pesquisa) : base))
-    },
+    pesquisar: () => loadProdutoBrowser(),
 
     /** These rows stay until the next search. */
     exibeSomente(linhas: LinhaProduto[]): void {
