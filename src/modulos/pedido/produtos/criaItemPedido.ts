@@ -1,6 +1,7 @@
 /** From what was chosen to order items: those that enter the order, and those from which a row takes its figures. */
 import { agrupa } from '@/base/utils/agrupa'
 import { TIPO_TRANSACAO_VENDA } from '@/dados/model/pedidos'
+import { calculaTotalGradeFechada } from '@/modulos/grade/GradeFechadaAceitacao'
 import { somaQuantidades } from '@/modulos/grade/rateio'
 import { calculaPercentualPeloAcrescimo } from '../calculo/aceitacaoDesconto'
 import { arredonda, numero, soma } from '../calculo/numeros'
@@ -62,12 +63,11 @@ export function avaliaEscolha(escolha: Escolha, contexto: Contexto): void {
 function dasGradesFechadas({ itensGrade }: Escolha): DadosItem[] {
   const emCaixas = itensGrade.filter(({ idGradeFechada }) => idGradeFechada)
   return [...agrupa(emCaixas, ({ idGradeFechada }) => idGradeFechada)].map(([idGradeFechada, tamanhos]) => {
-    const quantidade = somaQuantidades(tamanhos)
     return {
       tipoTransacao: TIPO_TRANSACAO_VENDA,
       idGradeFechada,
-      quantidade,
-      quantidadeCaixa: quantidade / soma(tamanhos, ({ quantidadeTamanho }) => quantidadeTamanho),
+      quantidade: somaQuantidades(tamanhos),
+      quantidadeCaixa: calculaTotalGradeFechada(tamanhos).caixasGrade,
       itensGrade: tamanhos.map((tamanho) => ({ itemGrade: tamanho.itemGrade, quantidade: tamanho.quantidade })),
     }
   })

@@ -186,7 +186,7 @@ describe('the inclusion', () => {
       [grades[0], 1],
       [grades[1], 2],
     ])
-    await Promise.all(pedido.itens.map((item) => item.validar()))
+    await pedido.gravar()
   })
 })
 
