@@ -1,12 +1,12 @@
 import { describe, expect, it } from 'vitest'
 import { computed, effectScope, nextTick, reactive, ref } from 'vue'
-import { situacaoPedido } from '@/componentes/situacaoPedido'
+import { situacaoPedido } from '@/componentes/indicadores/situacaoPedido'
 import { avaliaExpressao } from '@/empresa/configurador/avaliaExpressao'
 import { posicaoEstoque } from '@/modulos/estoque/posicaoEstoque'
-import { escreveNumero, leDigitado, limpaNumero, maiorNumero } from './numberDecimal'
+import { escreveNumero, leDigitado, limpaNumero, maiorNumero } from './campos/numberDecimal'
+import { type Escrita, useDigitacao } from './campos/useDigitacao'
+import { useOpcoes } from './campos/useOpcoes'
 import { observaAusentes } from './observaAusentes'
-import { type Escrita, useDigitacao } from './useDigitacao'
-import { useOpcoes } from './useOpcoes'
 import { buscaErro, type CampoLido } from './validaFormulario'
 
 describe('the first fault of a form', () => {

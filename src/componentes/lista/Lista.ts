@@ -9,7 +9,7 @@ import { navegacao } from '@/base/navegacao/navegacao'
 import { type Ordem, ordenaLinhas } from '@/base/utils/ordenaLinhas'
 import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
 import type { Nivel } from '@/empresa/configurador/layouts'
-import { filtraLinhas } from './filtraLinhas'
+import { filtraLinhas } from './pesquisa/filtraLinhas'
 
 export interface OpcoesLista<T> {
   /** Reads the rows; with `primeiras`, at first no more than the limit given. */

@@ -5,8 +5,8 @@ import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
 import { GridProcessadorExpressao } from '@/empresa/configurador/GridProcessadorExpressao'
 import { respondeDialogos } from '../../../testes/ferramentas/dialogos'
 import { esperaLinhas } from './esperaLinhas'
-import { filtraLinhas } from './filtraLinhas'
 import { criaLista } from './Lista'
+import { filtraLinhas } from './pesquisa/filtraLinhas'
 import { recarregaLista } from './recarregaLista'
 
 const linha = (nome: string, expressao: string, ...campos: string[]) => ({ nome, expressao, campos })

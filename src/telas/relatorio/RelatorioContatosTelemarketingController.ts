@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { criaConsulta } from '@/componentes/consulta/criaConsulta'
-import type { ValorPesquisa } from '@/componentes/lista/VornListFiltroController'
+import type { ValorPesquisa } from '@/componentes/lista/pesquisa/VornListFiltroController'
 import { NavegacaoRapida, type Pesquisa } from '@/empresa/configurador/NavegacaoRapida'
 import { TelemarketingContato } from '@/modulos/telemarketing/TelemarketingContato'
 import { criaPeriodoGuardado, type PeriodoGuardado } from './periodoGuardado'

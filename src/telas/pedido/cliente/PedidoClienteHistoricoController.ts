@@ -1,7 +1,7 @@
 /** Starts an order from what a customer has bought before: the billed items that are ticked here. */
 import { ValidaException } from '@/base/utils/ValidaException'
-import { criaSelecao, type Selecionavel } from '@/componentes/lista/criaSelecao'
 import { criaLista } from '@/componentes/lista/Lista'
+import { criaSelecao, type Selecionavel } from '@/componentes/lista/selecao/criaSelecao'
 import type { ItemNotaFiscal } from '@/dados/model/faturamento'
 import { type ItemFaturado, NotaFiscal } from '@/modulos/nota-fiscal/NotaFiscal'
 import { colunasDe } from '@/modulos/pedido/colunas'

@@ -2,7 +2,7 @@
 import { reactive } from 'vue'
 import { dialogos } from '@/base/mensagem/dialogos'
 import { abrePopup } from '@/componentes/formulario/abrePopup'
-import VornComboBrowserBrowser from '@/componentes/formulario/VornComboBrowserBrowser.vue'
+import VornComboBrowserBrowser from '@/componentes/formulario/campos/VornComboBrowserBrowser.vue'
 import { criaLista } from '@/componentes/lista/Lista'
 import { type Opcao, VornComboBox } from '@/empresa/configurador/opcoes/VornComboBox'
 import { ListaPrecoValorFixoValidacao } from '@/modulos/lista-preco/limites/ListaPrecoValorFixo'

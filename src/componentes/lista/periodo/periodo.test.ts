@@ -2,7 +2,7 @@ import { format } from 'date-fns'
 import { afterEach, expect, it } from 'vitest'
 import { trocaPorta } from '@/plataforma/porta'
 import { relogio } from '@/plataforma/relogio'
-import { respondeDialogos } from '../../../testes/ferramentas/dialogos'
+import { respondeDialogos } from '../../../../testes/ferramentas/dialogos'
 import { FiltroPeriodoController } from './FiltroPeriodoController'
 import { VornListFiltroMultiplo } from './VornListFiltroMultiplo'
 

@@ -1,6 +1,6 @@
 /** The ticks of a check list. Rows that the search hides count like the others. */
 import { reactive, ref } from 'vue'
-import type { Lista } from './Lista'
+import type { Lista } from '../Lista'
 
 export interface Selecionavel {
   itemSelecionado?: boolean

@@ -3,7 +3,7 @@ import { computed, toRaw } from 'vue'
 import { useLeitura } from '@/componentes/useLeitura'
 import { type Opcao, VornComboBox } from '@/empresa/configurador/opcoes/VornComboBox'
 import { VornComboBoxProcessador } from '@/empresa/configurador/opcoes/VornComboBoxProcessador'
-import type { EventosCampo } from './useAlteracoes'
+import type { EventosCampo } from '../useAlteracoes'
 
 export interface PropriedadesCombo extends EventosCampo {
   model?: object
