@@ -15,7 +15,7 @@ import { browserProdutos } from '../../jornadas/telas/produtos'
 const raiz = fileURLToPath(new URL('../../..', import.meta.url))
 const pasta = join(raiz, 'build-teste/pedido')
 const ABERTURAS = 5
-const TOQUES = 20
+const TOQUES = 61
 const PRODUTO = '.tela:not([inert]) .produto[aria-busy=false]'
 
 /** Every product takes plus, and the browser opens on all of them, without groups. */
@@ -34,11 +34,11 @@ export default async function mede(): Promise<Record<string, number>> {
     build: { outDir: pasta, emptyOutDir: true },
   })
   const [pequena, grande] = await Promise.all([abreEmpresa(200), abreEmpresa(20_000)])
-  const [abertura200, abertura] = await menores(ABERTURAS, pequena.page, grande.page, medeAbertura)
+  const aberturas = await alterna(ABERTURAS, pequena.page, grande.page, medeAbertura)
   await Promise.all([escolhe(pequena, 1), escolhe(grande, 200)])
-  const [toque200, toque] = await menores(TOQUES, pequena.page, grande.page, (page) =>
-    page.evaluate(medeToque, PRODUTO),
-  )
+  const toques = await alterna(TOQUES, pequena.page, grande.page, (page) => page.evaluate(medeToque, PRODUTO))
+  const [abertura200, abertura] = aberturas.map(menor) as [number, number]
+  const [toque200, toque] = toques.map(mediana) as [number, number]
   await Promise.all([pequena.fecha(), grande.fecha()])
   return {
     'pedido.produtos': abertura / abertura200,
@@ -50,15 +50,20 @@ export default async function mede(): Promise<Record<string, number>> {
   }
 }
 
-/** Turn about, so that the machine's moods meet both; whatever else runs on it only adds time. */
-async function menores(voltas: number, uma: Page, outra: Page, medida: (page: Page) => Promise<number>) {
-  const tempos: [number, number] = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY]
+/** Turn about, so that the machine's moods meet both; each page's times come shortest first. */
+async function alterna(voltas: number, uma: Page, outra: Page, medida: (page: Page) => Promise<number>) {
+  const [deUma, daOutra]: [number[], number[]] = [[], []]
   for (let volta = 0; volta < voltas; volta++) {
-    tempos[0] = Math.min(tempos[0], await medida(uma))
-    tempos[1] = Math.min(tempos[1], await medida(outra))
+    deUma.push(await medida(uma))
+    daOutra.push(await medida(outra))
   }
-  return tempos
+  return [deUma, daOutra].map((tempos) => tempos.sort((a, b) => a - b))
 }
+
+/** Whatever else runs on the machine only adds time. */
+const menor = (tempos: number[]) => tempos[0] as number
+/** The processor is slowed in pauses, and a tap is short enough to slip between them now and then. */
+const mediana = (tempos: number[]) => tempos[Math.floor(tempos.length / 2)] as number
 
 /** Ends in the product browser of a new order, with the processor slowed. */
 async function abreEmpresa(produtos: number) {
