@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, it } from 'vitest'
 import { LISTA } from '../../servidor/empresa/geracao/precos'
 import { abreApp, entra, responde, tela, voltar } from './app'
 import { capaPedido, escolhaCliente, naTela } from './telas/capa'
+import { formularioCliente } from './telas/clientes'
 import { formularioItem, listaItens, popupGrade } from './telas/itens'
 import { listaPedidos } from './telas/pedidos'
 import { browserProdutos } from './telas/produtos'
@@ -136,6 +137,36 @@ it('nothing of an order that was left shows in the next one, which starts from t
   await expect.poll(itens.resumo).toMatch(/^1 item comprado/)
   await itens.confirma()
   expect(await observacao()).toBe('')
+  await capa.encerra()
+  expect(app.erros).toEqual([])
+})
+
+it("the header's screens let no slip, no overlong note and no new price list through unnoticed", async () => {
+  const { page, pedidos, capa } = telas()
+  await pedidos.abre()
+  await capa.abre('PERCENTUAIS')
+  const percentual = naTela(page, 'descontos').getByLabel('2º Percentual')
+  await percentual.pressSequentially('2,,5')
+  await tela(page).getByLabel('Confirmar').click()
+  await responde(page, 'OK', 'somente é permitido valores numéricos')
+  await percentual.fill('2,5')
+  await tela(page).locator('.vorn-voltar').click()
+  await expect.poll(capa.total).toBe('R$ 666,56')
+
+  await capa.abre('OBSERVAÇÃO')
+  await naTela(page, 'observacao').getByLabel('Observação').fill('.'.repeat(597))
+  // As a phone's keyboard types: the word is still being composed when the screen is left.
+  const teclado = await app.contexto.newCDPSession(page)
+  await teclado.send('Input.imeSetComposition', { text: 'urgente', selectionStart: 7, selectionEnd: 7 })
+  await voltar(page)
+  expect((await observacao()).slice(596)).toBe('.urg')
+
+  const mercadorias = await capa.valor('Mercadorias')
+  await capa.abre('ADICIONAIS')
+  await formularioCliente(page).escolhe({ 'Lista de Preço': 'Atacado' })
+  await voltar(page)
+  await responde(page, 'Sim', 'Deseja recarregar o preço dos itens?')
+  expect(await capa.valor('Mercadorias')).not.toBe(mercadorias)
   await capa.encerra()
   expect(app.erros).toEqual([])
 })

@@ -1,5 +1,6 @@
 import { Log } from '@/base/log/Log'
-import { Desistencia, SemInternet, textoDaFalha } from '@/base/utils/Falha'
+import { Desistencia, Falha, SemInternet, textoDaFalha } from '@/base/utils/Falha'
+import { protegeTexto } from '@/base/utils/textoSimples'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { Mensagem } from './Mensagem'
 
@@ -8,4 +9,11 @@ export async function mostraFalha(falha: unknown, padrao?: string): Promise<void
   if (falha instanceof Desistencia) return
   if (!(falha instanceof ValidaException || falha instanceof SemInternet)) Log.error(falha)
   await Mensagem.alerta(textoDaFalha(falha, padrao))
+}
+
+/** For work on the database, whose reasons are English and don't say what was left undone. A refusal speaks for itself. */
+export function mostraFalhaAo(tarefa: string, falha: unknown): Promise<void> {
+  if (falha instanceof ValidaException) return mostraFalha(falha)
+  const motivo = falha instanceof Falha ? falha.mensagem : protegeTexto(textoDaFalha(falha, ''))
+  return mostraFalha(new Falha(`Não foi possível ${tarefa}!${motivo && `<br>${motivo}`}`, falha))
 }

@@ -3,7 +3,7 @@ import { computed, shallowRef } from 'vue'
 import { Log } from '@/base/log/Log'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
-import { ValidaException } from '@/base/utils/ValidaException'
+import { Falha } from '@/base/utils/Falha'
 import { TIPO_VENCIMENTO } from '@/dados/model/condicoes'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import type { AlteracaoCampo } from '@/empresa/configurador/camposFormulario'
@@ -22,8 +22,8 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
   /** What the order's percentages were taken from: a field also reports the choice that it had already. */
   const { idCondicaoPagamento, idDescontoEspecial, idDescontoEspecial2 } = pedido
   const aplicados = { idCondicaoPagamento, idDescontoEspecial, idDescontoEspecial2 }
-  /** The header's list when the valid ones were last read; 0 when it wasn't among them. */
-  let listaPrecoProdutoAtual = listaValida()
+  /** The header's list at the opening: whatever is changed after the list, the items still cost what they did then. */
+  const listaPrecoProdutoAtual = pedido.idListaPrecoProduto
 
   const carga = carrega().catch(Log.error)
 
@@ -39,7 +39,6 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
       return alteraCondicao()
     }
     await ListaPrecoPedido.atualizaListasValidas(pedido)
-    listaPrecoProdutoAtual = listaValida()
   }
 
   function listaValida(): number {
@@ -50,8 +49,7 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
   /** The valid lists depend on the term and on both freight types. */
   async function recarregaListas(): Promise<void> {
     await ListaPrecoPedido.atualizaListasValidas(pedido)
-    listaPrecoProdutoAtual = listaValida()
-    pedido.idListaPrecoProduto = listaPrecoProdutoAtual
+    pedido.idListaPrecoProduto = listaValida()
   }
 
   async function alteraCondicao(): Promise<void> {
@@ -87,7 +85,7 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
 
   async function ofereceNovosPrecos(): Promise<void> {
     const { idListaPrecoProduto, itens } = pedido
-    const isAlterada = listaPrecoProdutoAtual && idListaPrecoProduto && idListaPrecoProduto !== listaPrecoProdutoAtual
+    const isAlterada = idListaPrecoProduto && idListaPrecoProduto !== listaPrecoProdutoAtual
     if (!isAlterada || !itens.length || !(await Configuracoes.isRecarregaPrecosTrocaLista())) return
     if (!(await Mensagem.confirmacao('A lista de preços foi alterada. Deseja recarregar o preço dos itens?'))) return
     const anteriores = itens.map((item) => item.idListaPrecoProduto)
@@ -97,8 +95,7 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
     } catch (erro) {
       // No item may name one list and cost what another says.
       for (const [i, item] of itens.entries()) item.idListaPrecoProduto = anteriores[i]
-      Log.error(erro)
-      throw new ValidaException('Não foi possível recarregar o preço dos itens!')
+      throw new Falha('Não foi possível recarregar o preço dos itens!', erro)
     }
   }
 
@@ -123,10 +120,13 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
         await valida()
         await ofereceNovosPrecos()
       } catch (erro) {
-        return erro instanceof ValidaException ? mostraFalha(erro) : Log.error(erro)
+        return mostraFalha(erro)
       }
       pedido.calculaTributacao().catch(() => {})
       voltaCapa()
     },
+
+    /** Both back buttons. They check nothing, but the list that was chosen stays on the order, and so does its question. */
+    voltar: () => ofereceNovosPrecos().then(voltaCapa, mostraFalha),
   }
 }

@@ -144,6 +144,34 @@ describe('proceeding', () => {
     expect([dialogos.textos(), resultado()]).toEqual([[PERGUNTA], esperado])
   })
 
+  it.each([
+    ['a change of term', { idCondicaoPagamento: CONDICAO.QUATRO_PARCELAS }, 'prosseguir'],
+    ['a change of freight', { tipoFrete: TipoFrete.PAGO }, 'prosseguir'],
+    ['the back button', {}, 'voltar'],
+  ] as const)('still offers the prices of a new list when %s follows', async (_, campos, saida) => {
+    const tela = await comOutraLista()
+    for (const [nome, valor] of Object.entries(campos)) await tela.escolhe(nome as keyof ObjetoPedido, valor)
+    dialogos.recomeca('Sim')
+    await tela[saida]()
+    expect([dialogos.textos(), tela.resultado().slice(0, 2)]).toEqual([[PERGUNTA], ['capa', LISTA.ATACADO]])
+  })
+
+  it('offers the prices of a list that takes the place of one that was ruled out', async () => {
+    const aberto = await abreNovoPedido([{ idProduto: 3, idListaPrecoProduto: LISTA.PONTA_DE_ESTOQUE }])
+    aberto.pedido.idListaPrecoProduto = LISTA.PONTA_DE_ESTOQUE
+    const { escolhe, prosseguir } = await abreAdicionais(aberto)
+    await escolhe('tipoFrete', TipoFrete.PAGO)
+    await escolhe('idListaPrecoProduto', LISTA.PADRAO)
+    await prosseguir()
+    expect(dialogos.textos()).toEqual([PERGUNTA])
+  })
+
+  it('tells of a check that cannot be made', async () => {
+    const { prosseguir } = await abreAdicionais(await abreNovoPedido())
+    await falhaNaInstrucao(1, prosseguir, /FROM ListaPrecoProduto\b/)
+    expect([telaAtual(), dialogos.abertos.length]).toEqual(['adicionais', 1])
+  })
+
   it('leaves the items on their list when the new prices cannot be read, and asks again', async () => {
     const { prosseguir, resultado } = await comOutraLista()
     dialogos.recomeca('Sim', 'OK', 'Sim')

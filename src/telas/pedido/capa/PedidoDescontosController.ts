@@ -34,6 +34,7 @@ export function PedidoDescontosController({ pedido, action }: MolduraPedido) {
     somenteLeitura: computed(() => action === 'consultar' || modo.value === MODOS.SIM_BUSCA_TABELA_VENCIMENTO),
 
     async selecionaTipoPercentualCondicaoPagamento(tipo: keyof typeof RECUSAS): Promise<void> {
+      if (action === 'consultar') return
       if (modo.value === RECUSAS[tipo].modo) await Mensagem.alerta(RECUSAS[tipo].mensagem)
       else pedido.tipoPercentualCondicaoPagamento = tipo
     },

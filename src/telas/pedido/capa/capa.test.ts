@@ -24,6 +24,8 @@ const dialogos = preparaVendas()
 const ITENS = [{ idProduto: 2 }, { idProduto: 13, quantidade: 30 }]
 const LISTA = 'pedido-home-pendentes'
 const SALVAR = 'Deseja salvar o pedido?'
+const NAO_SALVOU = 'Não foi possível salvar o pedido!<br>'
+const SEM_CONTA = 'Não foi possível verificar o limite de crédito do cliente!'
 const { ACRESCIMO, DESCONTO } = TipoPercentualCondicaoPagamento
 
 const quantos = async () => (await BaseDados.buscar('Pedido')).length
@@ -129,8 +131,8 @@ describe('the save', () => {
   it.each([
     ['the answer "Não"', ITENS, 'Não', undefined, [SALVAR]],
     ['a refusal', [], 'Sim', undefined, [SALVAR, 'É necessário selecionar ao menos um item!']],
-    ['a full disk', ITENS, 'Sim', /INTO ItemPedido\b/, [SALVAR, expect.any(String)]],
-    ['a credit account that fails', ITENS, 'Sim', /FROM Pedido\b/, []],
+    ['a full disk', ITENS, 'Sim', /INTO ItemPedido\b/, [SALVAR, `${NAO_SALVOU}database or disk is full`]],
+    ['a credit account that fails', ITENS, 'Sim', /FROM Pedido\b/, [`${NAO_SALVOU}${SEM_CONTA}`]],
   ])('after %s nothing is written, and the next try stores every edit', async (_, itens, resposta, falha, textos) => {
     const antes = await quantos()
     const { pedido, salva } = await abreNovoPedido(itens)
@@ -241,6 +243,12 @@ describe('the percentages', () => {
     expect(pedido.tipoPercentualCondicaoPagamento).toBe(obtida)
     expect(vistos()).toEqual(aviso ? [expect.stringContaining(aviso)] : [])
     expect([tela.somenteLeitura.value, telaAtual()]).toEqual([modo === 1, modo === 6 ? 'capa' : 'descontos'])
+  })
+
+  it('keep their direction on an order that is consulted', async () => {
+    const { moldura, pedido } = await abrePedido({ action: 'consultar', idPedido: await gravaPedido(ITENS) })
+    await PedidoDescontosController(moldura).selecionaTipoPercentualCondicaoPagamento(DESCONTO)
+    expect(pedido.tipoPercentualCondicaoPagamento).toBe(ACRESCIMO)
   })
 })
 

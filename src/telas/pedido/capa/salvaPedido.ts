@@ -1,7 +1,7 @@
 /** The way from the header's save button to a stored order: the warnings, the question, the write and the visit. */
 import { Log } from '@/base/log/Log'
 import { Mensagem } from '@/base/mensagem/Mensagem'
-import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { mostraFalhaAo } from '@/base/mensagem/mostraFalha'
 import { relogio } from '@/plataforma/relogio'
 import { alertaSaldoFlex } from '@/telas/controle-flex/alertaSaldoFlex'
 import { alertaLimiteCredito } from '@/telas/limite-credito/alertaLimiteCredito'
@@ -12,16 +12,11 @@ export async function salvaPedido({ pedido, action }: MolduraPedido): Promise<bo
   try {
     await alertaLimiteCredito(pedido)
     if (!(await alertaSaldoFlex(pedido))) return false
-  } catch (erro) {
-    Log.error(erro)
-    return false
-  }
-  if (!(await Mensagem.confirmacao('Deseja salvar o pedido?'))) return false
-  try {
+    if (!(await Mensagem.confirmacao('Deseja salvar o pedido?'))) return false
     pedido.dataUltimaAlteracaoMobile = relogio.agora()
     await (action === 'incluir' ? pedido.gravar() : pedido.regravar())
   } catch (erro) {
-    await mostraFalha(erro, 'Não foi possível salvar o pedido!')
+    await mostraFalhaAo('salvar o pedido', erro)
     return false
   }
   if (action === 'incluir') await geraAtividade(pedido.cliente.idCliente).catch(Log.error)

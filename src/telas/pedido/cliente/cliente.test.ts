@@ -74,11 +74,16 @@ describe('the customer choice', () => {
     expect(pedido.cliente.idBlv).toBe(destino === 'capa' ? EXEMPLO[cliente] : undefined)
   })
 
-  it('takes the first of two quick taps, and another one after a failure', async () => {
+  it('takes the first of two quick taps, and another one after a failure, which it tells', async () => {
     const { tela, pedido } = await abreEscolha()
     const [primeiro, segundo] = [await linhaDe(EXEMPLO.SEM_COMPRAS), await linhaDe(EXEMPLO.SEM_PROBLEMAS)]
     await falhaNaInstrucao(1, () => tela.selecionarCliente(segundo), /FROM CondicaoPagamento\b/)
     expect([telaAtual(), pedido.idCliente]).toEqual(['cliente-browser', undefined])
+    await falhaNaInstrucao(1, () => tela.selecionarCliente(segundo), /FROM Pedido\b/)
+    expect(dialogos.textos()).toEqual([
+      expect.stringContaining('Não foi possível concluir a seleção do cliente!'),
+      expect.stringContaining('Não foi possível verificar o limite de crédito do cliente!'),
+    ])
     await Promise.all([tela.selecionarCliente(primeiro), tela.selecionarCliente(segundo)])
     expect([telaAtual(), pedido.idCliente]).toEqual(['capa', primeiro.idCliente])
   })

@@ -1,6 +1,5 @@
 /** The checks that a customer passes on his way onto an order, from the list and from the history alike. */
-import { Log } from '@/base/log/Log'
-import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { mostraFalhaAo } from '@/base/mensagem/mostraFalha'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { ClienteVendaConsumidor } from '@/modulos/cliente/ClienteVendaConsumidor'
 import { ClienteBrowser } from '@/modulos/pedido/condicoes/ClienteBrowser'
@@ -21,7 +20,7 @@ export async function escolheCliente(pedido: ObjetoPedido, idCliente: number): P
   await ClienteBrowser.seleciona(pedido, idCliente)
 }
 
-/** The result runs one choice at a time, whatever is tapped meanwhile. A refusal is told, any other failure logged. */
+/** The result runs one choice at a time, whatever is tapped meanwhile. It tells the user of every failure. */
 export function umaPorVez<A extends unknown[]>(escolha: (...argumentos: A) => Promise<void>) {
   let isExecutandoAcao = false
   return async (...argumentos: A): Promise<void> => {
@@ -30,8 +29,7 @@ export function umaPorVez<A extends unknown[]>(escolha: (...argumentos: A) => Pr
     try {
       await escolha(...argumentos)
     } catch (erro) {
-      if (erro instanceof ValidaException) void mostraFalha(erro)
-      else Log.error(erro)
+      void mostraFalhaAo('concluir a seleção do cliente', erro)
     } finally {
       isExecutandoAcao = false
     }
