@@ -57,7 +57,7 @@ const CENARIOS = {
 
 export type NomeCenario = keyof typeof CENARIOS
 
-export const NOMES_CENARIOS = Object.keys(CENARIOS) as NomeCenario[]
+const NOMES_CENARIOS = Object.keys(CENARIOS) as NomeCenario[]
 
 export function buscaCenario(nome: NomeCenario = 'padrao'): Cenario {
   if (!NOMES_CENARIOS.includes(nome)) throw new Error(`Cenário ${nome} não existe. Há: ${NOMES_CENARIOS.join(', ')}`)

@@ -1,4 +1,5 @@
 /** The product browser without its page, opened from an order's item list. */
+
 import { onTestFinished } from 'vitest'
 import { reactive } from 'vue'
 import { dialogos } from '@/base/mensagem/dialogos'
@@ -12,8 +13,9 @@ import {
   type Browser,
   PedidoProdutoBrowserItemController,
 } from '@/telas/pedido/produtos/PedidoProdutoBrowserItemController'
-import { configura, idLocal, novoPedido } from './pedidos'
+import { idLocal, novoPedido } from './pedidos'
 import { aguardaDialogo } from './popups'
+import { configura } from './tabelas'
 
 interface Opcoes extends ParametrosListagem {
   /** For this test alone; the keys go without "config.". */

@@ -1,4 +1,5 @@
 /** An order as its header holds it, opened from the pending orders, for tests of the order's controllers. */
+
 import { afterAll, beforeAll, beforeEach, onTestFinished, vi } from 'vitest'
 import { type Estados, navegacao } from '@/base/navegacao/navegacao'
 import { ClienteBrowser } from '@/modulos/pedido/condicoes/ClienteBrowser'
@@ -9,7 +10,8 @@ import { estadosPedido } from '@/telas/pedido/estados'
 import { PedidoController } from '@/telas/pedido/PedidoController'
 import { EXEMPLO } from '../../servidor/empresa/geracao/exemplos'
 import { respondeDialogos } from './dialogos'
-import { configura, idLocal, incluiItem, iniciaVendas } from './pedidos'
+import { idLocal, incluiItem, iniciaVendas } from './pedidos'
+import { configura } from './tabelas'
 
 export type PedidoAberto = Awaited<ReturnType<typeof abrePedido>>
 

@@ -1,7 +1,6 @@
 /** Orders for tests, made as the screens make them, against a demonstration company that was synchronised. */
 import { BaseDados } from '@/dados/db/BaseDados'
 import { TIPO_TRANSACAO_VENDA } from '@/dados/model/pedidos'
-import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { ClienteBrowser } from '@/modulos/pedido/condicoes/ClienteBrowser'
 import { type DadosItem, ItemPedido } from '@/modulos/pedido/ItemPedido'
@@ -22,20 +21,6 @@ export async function iniciaVendas(opcoes: OpcoesServidor = {}, perfil?: { usuar
   const { desfaz } = respondeDialogos('Sim', 'OK')
   await Sincronizador.sincronizar().finally(desfaz)
   return empresa
-}
-
-/** Changes settings on the phone alone; the result brings the former values back. */
-export async function configura(valores: Record<string, string | number>): Promise<() => Promise<void>> {
-  const anteriores = (await BaseDados.buscar('Configuracoes')).filter(({ chave }) => chave in valores)
-  for (const [chave, valor] of Object.entries(valores)) {
-    await BaseDados.gravarOuRegravar('Configuracoes', { chave, valor: String(valor) })
-  }
-  Configuracoes.clearConfiguracao()
-  return async () => {
-    for (const chave of Object.keys(valores)) await BaseDados.excluir('Configuracoes', { chave })
-    for (const anterior of anteriores) await BaseDados.gravar('Configuracoes', anterior)
-    Configuracoes.clearConfiguracao()
-  }
 }
 
 /** The phone's id of a customer, by the server's: `idLocal(EXEMPLO.BLOQUEADO)`. */

@@ -43,7 +43,7 @@ export interface Catalogo {
 const COMPLETOS = 1_500
 
 /** Nobody has worked out its cost yet. */
-export const PRODUTO_SEM_CUSTO = 7
+const PRODUTO_SEM_CUSTO = 7
 
 const EMBALAGENS = [
   ['Unidade', 'UN'],

@@ -36,7 +36,7 @@ export const REPRESENTANTES: Representante[] = [
   { id: 12, nome: 'Marcos Klein', tipo: 3, estados: [] },
 ]
 
-export const SUPERVISOR = 10
+const SUPERVISOR = 10
 /** Those who have customers. */
 export const VENDEDORES = REPRESENTANTES.filter(({ estados }) => estados.length)
 

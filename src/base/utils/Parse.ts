@@ -39,7 +39,7 @@ export function leNumero(valor: unknown): number {
 }
 
 /** By the number's binary value, so 1.005 gives 1: the server rounds alike. The display filters don't. */
-function arredonda(valor: number, casas: number): number {
+export function arredonda(valor: number, casas: number): number {
   return Number(valor.toFixed(casas)) + 0
 }
 

@@ -5,7 +5,7 @@ import { PerfilTipoUsuario, TipoPerfilUsuario, WebServiceServidor } from './perf
 
 const ATIVO = 1
 const INATIVO = 2
-const LOGO_PADRAO = 'img/logo_perfil.png'
+export const LOGO_PADRAO = 'img/logo_perfil.png'
 /** The last seven days. */
 const PERIODO_PADRAO = 3
 

@@ -18,7 +18,7 @@ import { ViewPedidosDiretosModel } from './ViewPedidosDiretosModel'
  * The app's entities and their models. The start-up imports this file for its effect: `ModelFactory` knows no model
  * before that.
  */
-export const modelos = {
+const modelos = {
   // Customers, representatives and users
   Cliente: ClienteModel,
   ClienteContato: Simples,

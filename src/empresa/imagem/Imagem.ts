@@ -11,6 +11,7 @@ import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosFiltro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
 import type { Conexao } from '@/dados/db/Conexao'
 import { ConexaoGenerica } from '@/dados/db/ConexaoConfiguracaoMobile'
+import { LOGO_PADRAO } from '@/dados/model/PerfilModel'
 import type { Imagem as RegistroImagem } from '@/dados/model/produtos'
 import { getUrlAcessoBelvani, type PerfilServidor } from '@/empresa/integracao/enderecos'
 import { aparelho } from '@/plataforma/aparelho'
@@ -25,8 +26,7 @@ export interface LocalImagem {
   path: string
 }
 
-export const SEM_FOTO = 'img/semfoto.png'
-export const LOGO_PADRAO = 'img/logo_perfil.png'
+const SEM_FOTO = 'img/semfoto.png'
 
 export const Imagem = {
   /**

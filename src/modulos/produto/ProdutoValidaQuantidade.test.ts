@@ -1,8 +1,7 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest'
-import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarregador'
-import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { abreBanco } from '../../../testes/ferramentas/banco'
+import { configura, defineConfiguracoes } from '../../../testes/ferramentas/tabelas'
 import { type ItemQuantidade, ProdutoValidaQuantidade } from './ProdutoValidaQuantidade'
 
 const MINIMA = 'config.bloqueiaQuantidadeMinimaVenda'
@@ -16,14 +15,7 @@ const item = (quantidade: number, regras: ItemQuantidade['produto'], tipoTransac
 })
 
 beforeAll(() => abreBanco(BaseDadosEntidadeCarregador.getEntidadeDefault()))
-beforeEach(async () => {
-  await BaseDados.excluirAll('Configuracoes')
-  Configuracoes.clearConfiguracao()
-})
-async function configura(minima: string, multipla: string) {
-  await BaseDados.gravar('Configuracoes', { chave: MINIMA, valor: minima })
-  await BaseDados.gravar('Configuracoes', { chave: MULTIPLA, valor: multipla })
-}
+beforeEach(() => defineConfiguracoes())
 
 it.each<[multipla: number, casas: number | undefined, passam: number[], falham: number[]]>([
   [12, 0, [0, 24, -24], [25, 18]],
@@ -41,7 +33,7 @@ it.each<[multipla: number, casas: number | undefined, passam: number[], falham: 
 })
 
 it('refuses a sale below the minimum or off the multiple, the minimum first, and names the row', async () => {
-  await configura('2', '1')
+  await configura({ [MINIMA]: '2', [MULTIPLA]: '1' })
   const regras = { quantidadeMinimaVenda: 10, quantidadeMultiplaVenda: 4 }
   await expect(ProdutoValidaQuantidade.valida(item(9.5, regras))).rejects.toMatchObject({
     mensagem: 'Quantidade do item 12 - Bota<br> é inferior a quantidade mínima: 10',
@@ -60,7 +52,7 @@ it.each([
   ['3', '2'],
   ['4', '3'],
 ])('refuses nothing where the settings (%s, %s) only warn or are off', async (minima, multipla) => {
-  await configura(minima, multipla)
+  await configura({ [MINIMA]: minima, [MULTIPLA]: multipla })
   await ProdutoValidaQuantidade.valida(item(3, { quantidadeMinimaVenda: 10, quantidadeMultiplaVenda: 4 }))
 })
 

@@ -6,6 +6,7 @@ import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
 import { abreBanco } from '../../../testes/ferramentas/banco'
 import { navegacaoLivre as navegacao } from '../../../testes/ferramentas/navegacao'
+import { configura } from '../../../testes/ferramentas/tabelas'
 import { RedirecionaListagem } from './RedirecionaListagem'
 
 const PRODUTOS = 'home-menu-lateral.produto-listagem'
@@ -38,8 +39,7 @@ it('opens the products by groups, as a plain list, or as a quick search, as layo
   await RedirecionaListagem.produto()
   expect(aberta()).toMatchObject({ estado: `${PRODUTOS}-detalhe`, quantidadeLinhasGrid: 4, limite: undefined })
 
-  await BaseDados.gravar('Configuracoes', { chave: 'config.sistema.mobile.modoBuscaProdutos', valor: '2' })
-  Configuracoes.clearConfiguracao()
+  await configura({ 'config.sistema.mobile.modoBuscaProdutos': '2' })
   defineLayout('Produto', [GRUPO], 6)
   await RedirecionaListagem.produto()
   expect(aberta()).toEqual({

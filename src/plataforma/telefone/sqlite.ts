@@ -97,7 +97,7 @@ async function liberaDaPaginaAnterior(plugin: CapacitorSQLitePlugin, database: s
 }
 
 /** On iOS every number arrives as a real: in a text column 12 would become "12.0". */
-export function marcaInteiros(sql: string, valores: Valor[]): string {
+function marcaInteiros(sql: string, valores: Valor[]): string {
   let posicao = 0
   return sql.replace(/'[^']*'|"[^"]*"|\?/g, (trecho) => {
     if (trecho !== '?') return trecho

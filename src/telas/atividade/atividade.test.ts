@@ -9,7 +9,6 @@ import { BaseDados } from '@/dados/db/BaseDados'
 import { AcaoRegistro, AtividadeStatus } from '@/dados/model/atividades'
 import type { Cliente } from '@/dados/model/clientes'
 import type { PerfilModel } from '@/dados/model/PerfilModel'
-import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { criaAtividade } from '@/modulos/atividade/AtividadeEmEdicao'
 import { ImportadorAtividade } from '@/modulos/atividade/ImportadorAtividade'
 import type { RegistroVisita } from '@/modulos/atividade/registro'
@@ -19,6 +18,7 @@ import { relogio } from '@/plataforma/relogio'
 import { Sincronizador } from '@/sincronizacao/Sincronizador'
 import { iniciaEmpresa } from '../../../testes/ferramentas/empresa'
 import { contaInstrucoes, falhaNaInstrucao } from '../../../testes/ferramentas/instrucoes'
+import { configura } from '../../../testes/ferramentas/tabelas'
 import { AtividadeAceitacao } from './AtividadeAceitacao'
 import { AtividadeCalendario } from './AtividadeCalendario'
 import { AtividadeClienteBrowserSelecaoController } from './AtividadeClienteBrowserSelecaoController'
@@ -94,11 +94,6 @@ async function planeja(inicio = '03-10T09:00', fim = inicio, usuario?: string): 
   await ImportadorAtividade.gravaEntidade(atividade)
   empresa.servidor.controle.esqueceRequisicoes()
   return atividade.idAtividade as number
-}
-
-async function configura(chave: string, valor: string) {
-  await BaseDados.gravarOuRegravar('Configuracoes', { chave, valor })
-  Configuracoes.clearConfiguracao()
 }
 
 describe('the form', () => {
@@ -263,7 +258,7 @@ describe('the registration', () => {
   })
 
   it('cancels after one question where the company takes no observation', async () => {
-    await configura('config.aceitaObservacaoAtividadeCancelamento', '1')
+    await configura({ 'config.aceitaObservacaoAtividadeCancelamento': '1' })
     const id = await planeja()
     respostas = [AcaoRegistro.CANCELADO, true]
     await AtividadeAceitacao.registar(id)
@@ -302,7 +297,7 @@ describe('the visit after an order', () => {
 
   it.each<[string, () => unknown]>([
     ['offline', cortaRede],
-    ['without the setting', () => configura('config.sistema.mobile.incluiAtividadeAposPedido', '2')],
+    ['without the setting', () => configura({ 'config.sistema.mobile.incluiAtividadeAposPedido': '2' })],
     ['for a customer that the server lacks', () => BaseDados.execute('UPDATE Cliente SET id_Blv = NULL')],
   ])('is not offered %s', async (_, prepara) => {
     await prepara()

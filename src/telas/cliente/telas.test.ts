@@ -7,13 +7,13 @@ import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { DefinicaoEntidade } from '@/dados/db/Definicao'
 import type { ClienteModel } from '@/dados/model/ClienteModel'
-import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { Cliente } from '@/modulos/cliente/Cliente'
 import { trocaPorta } from '@/plataforma/porta'
 import { posicao } from '@/plataforma/posicao'
 import { Sincronizador } from '@/sincronizacao/Sincronizador'
 import { respondeDialogos } from '../../../testes/ferramentas/dialogos'
 import { iniciaEmpresa } from '../../../testes/ferramentas/empresa'
+import { configura } from '../../../testes/ferramentas/tabelas'
 import { estadosCliente, type MolduraCliente } from './estados'
 import { ClienteListagemController } from './lista/ClienteListagemController'
 import { ClienteController } from './manutencao/ClienteController'
@@ -118,8 +118,7 @@ describe('the form', () => {
   })
 
   it('saves once however often it is tapped, and only with a contact where the company wants one', async () => {
-    await BaseDados.gravarOuRegravar('Configuracoes', { chave: 'config.obrigaClienteContato', valor: '1' })
-    Configuracoes.clearConfiguracao()
+    await configura({ 'config.obrigaClienteContato': '1' })
     const { cliente, manutencao, prosseguir } = await abreFormulario()
     const endereco = { estado: 'SC', cidade: 'Lages', logradouro: 'Rua A', cep: '88501364' }
     Object.assign(cliente, { tipoInscricao: 'F', cnpjCpf: '52998224725', razaoSocial: 'Rita' }, endereco)

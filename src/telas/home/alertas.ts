@@ -79,7 +79,7 @@ function sai() {
 }
 
 /** Runs a synchronisation; when the server demands a new password, the user may change it at once. */
-export async function sincronizar(aposSucesso: () => unknown, naFalha?: (erro: unknown) => unknown): Promise<void> {
+async function sincronizar(aposSucesso: () => unknown, naFalha?: (erro: unknown) => unknown): Promise<void> {
   try {
     await Sincronizador.sincronizar()
   } catch (erro) {
@@ -95,7 +95,7 @@ export async function ofereceTrocaSenha(erro: unknown): Promise<void> {
   if (await Mensagem.confirmacao(pergunta)) navegacao.vai('home-menu-lateral.home-menu-meus-dados')
 }
 
-export function getMessageFromError(erro: unknown): string {
+function getMessageFromError(erro: unknown): string {
   const detalhe = (erro as { message?: unknown } | undefined)?.message ?? erro
   const padrao = typeof detalhe === 'string' && protegeTexto(detalhe)
   return textoDaFalha(erro, padrao || 'Não foi possível efetuar a sincronização.')

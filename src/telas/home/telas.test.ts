@@ -3,9 +3,7 @@ import { estados } from '@/app/estados'
 import { Loading } from '@/base/mensagem/Loading'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { Sessao } from '@/base/sessao/Sessao'
-import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarregador'
-import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
 import { Login } from '@/empresa/perfil/Login'
 import { Perfil } from '@/empresa/perfil/Perfil'
@@ -16,6 +14,7 @@ import { rede } from '@/plataforma/rede'
 import { abreBanco } from '../../../testes/ferramentas/banco'
 import { respondeDialogos } from '../../../testes/ferramentas/dialogos'
 import { iniciaEmpresa } from '../../../testes/ferramentas/empresa'
+import { configura } from '../../../testes/ferramentas/tabelas'
 import { HomeMenuBotoesController, RELATORIOS } from './HomeMenuBotoesController'
 import { HomeMenuMeusDadosController } from './HomeMenuMeusDadosController'
 
@@ -43,17 +42,12 @@ const desliga = () => portas.push(trocaPorta(rede, { conectada: () => false }))
 describe('the home buttons', () => {
   async function abreInicio(ajustes: Record<string, number> = {}) {
     await abreBanco(BaseDadosEntidadeCarregador.getEntidadeDefault())
-    for (const [chave, valor] of Object.entries(ajustes)) await ajusta(chave, valor)
+    for (const [chave, valor] of Object.entries(ajustes)) await configura({ [chave]: valor })
     const inicio = HomeMenuBotoesController()
     inicio.aoCriar()
     inicio.aoEntrar()
     return inicio
   }
-  async function ajusta(chave: string, valor: number) {
-    await BaseDados.gravarOuRegravar('Configuracoes', { chave, valor: String(valor) })
-    Configuracoes.clearConfiguracao()
-  }
-
   it('open what the company allows, however soon after the login they are tapped', async () => {
     const inicio = await abreInicio()
     await inicio.vaiModuloPedido()
@@ -66,8 +60,8 @@ describe('the home buttons', () => {
     const recusa = expect.stringContaining('não está configurado para utilizar a consulta de produtos')
     expect(dialogos.textos()).toEqual([recusa, recusa])
 
-    await ajusta('config.sistema.mobile.utilizaFuncionalidadePedidos', 2)
-    await ajusta('config.sistema.mobile.utilizaConsultaProdutos', 1)
+    await configura({ 'config.sistema.mobile.utilizaFuncionalidadePedidos': 2 })
+    await configura({ 'config.sistema.mobile.utilizaConsultaProdutos': 1 })
     inicio.aoEntrar()
     await inicio.vaiModuloPedido()
     expect([dialogos.textos()[2], telaAtual()]).toEqual([expect.stringContaining('funcionalidade de pedidos'), INICIO])

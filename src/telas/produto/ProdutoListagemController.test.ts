@@ -2,12 +2,12 @@ import { beforeEach, expect, it } from 'vitest'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosFiltro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
-import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { PesquisaPalavra } from '@/empresa/configurador/ConfiguracaoPesquisaProduto'
 import { aparelho } from '@/plataforma/aparelho'
 import { type Conteudo, compartilhar } from '@/plataforma/compartilhar'
 import { trocaPorta } from '@/plataforma/porta'
 import { abreDadosEmpresa } from '../../../testes/ferramentas/dadosEmpresa'
+import { configura } from '../../../testes/ferramentas/tabelas'
 import { ProdutoListagemCombinacaoController } from './ProdutoListagemCombinacaoController'
 import { ProdutoListagemController } from './ProdutoListagemController'
 
@@ -24,10 +24,6 @@ beforeEach(async () => {
   })
   navegacao.vai(LISTA, {}, { novaHistoria: true })
 })
-async function configura(chave: string, valor: string) {
-  await BaseDados.gravarOuRegravar('Configuracoes', { chave: `config.${chave}`, valor })
-  Configuracoes.clearConfiguracao()
-}
 const pesquisa = (filtro: string) => ({
   filtro,
   campos: ['Produto.Descricao', 'Produto.Referencia'],
@@ -65,7 +61,7 @@ it('lists only products that may be sold, and no more of them than the company w
   expect((await abre()).lista.linhas).toHaveLength(20)
   const tela = await abre(15)
   expect(tela.lista.linhas).toHaveLength(15)
-  await configura('sistema.mobile.quantidadeRegistrosListagemProdutos', '7')
+  await configura({ 'config.sistema.mobile.quantidadeRegistrosListagemProdutos': '7' })
   await tela.pesquisar()
   expect(tela.lista.linhas).toHaveLength(7)
 })
@@ -82,7 +78,7 @@ it('shows and shares pictures where the company wants them, and always in a demo
     ['1', 1, true],
     ['2', 2, true],
   ] as const) {
-    await configura('sistema.mobile.exibeImagemProduto', exibe)
+    await configura({ 'config.sistema.mobile.exibeImagemProduto': exibe })
     perfil.tipo = tipo
     const tela = ProdutoListagemController({})
     await tela.pesquisar()

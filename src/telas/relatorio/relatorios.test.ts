@@ -4,13 +4,13 @@ import { BaseDados } from '@/dados/db/BaseDados'
 import { ConexaoConfiguracaoMobile, ConexaoGenerica } from '@/dados/db/ConexaoConfiguracaoMobile'
 import { TipoPerfilUsuario } from '@/dados/model/perfis'
 import { ControleVersaoMobile } from '@/dados/versao/ControleVersaoMobile'
-import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { PesquisaPalavra } from '@/empresa/configurador/ConfiguracaoPesquisaProduto'
 import { Perfil } from '@/empresa/perfil/Perfil'
 import { trocaPorta } from '@/plataforma/porta'
 import { relogio } from '@/plataforma/relogio'
 import { textosBlocos } from '../../../testes/ferramentas/blocos'
 import { abreDadosEmpresa } from '../../../testes/ferramentas/dadosEmpresa'
+import { configura } from '../../../testes/ferramentas/tabelas'
 import { RelatorioContatosTelemarketingController } from './RelatorioContatosTelemarketingController'
 import { RelatorioEstatisticoController, RelatorioEstatisticoDiarioController } from './RelatorioEstatisticoController'
 import { RelatorioPeriodoVendasController } from './RelatorioPeriodoVendasController'
@@ -77,8 +77,7 @@ describe('statistics', () => {
   })
 
   it('shows both end days of a range, and quantity and weight only where the company wants them', async () => {
-    await BaseDados.gravarOuRegravar('Configuracoes', { chave: 'config.exibeQuantidadePesoMobile', valor: '2' })
-    Configuracoes.clearConfiguracao()
+    await configura({ 'config.exibeQuantidadePesoMobile': '2' })
     const intervalo = { dataInicial: new Date(2025, 11, 31, 18), dataFinal: dia('2026-01-01') }
     expect(await abre(RelatorioEstatisticoDiarioController(intervalo))).toEqual([
       ['01/01/2026 - Quinta', '1.000,01', '200,02', '799,99'],

@@ -1,6 +1,8 @@
 /** How the order's arithmetic reads and rounds its figures. */
 import { Parse } from '@/base/utils/Parse'
 
+export { arredonda } from '@/base/utils/Parse'
+
 /** A figure as forms leave it: the empty text when it was cleared. */
 export type Digitado = number | ''
 
@@ -8,11 +10,6 @@ export type Digitado = number | ''
 export function numero(valor: unknown): number {
   if (typeof valor === 'number') return valor || 0
   return typeof valor === 'string' ? Parse.Float(valor, 10) || 0 : 0
-}
-
-/** By the double's exact value, halves away from zero: the server rounds alike. */
-export function arredonda(valor: number, casas: number): number {
-  return Number(valor.toFixed(casas)) + 0
 }
 
 export function soma<T>(lista: readonly T[], valor: (elemento: T) => unknown): number {

@@ -67,11 +67,13 @@ export const listagemPedidos = {
 export async function carregaPosicoes(pedidos: readonly ComPosicoes[]): Promise<void> {
   if (!(await Configuracoes.isUtilizaPosicoesPedido())) return
   const posicoes = await BaseDados.buscar('PosicaoPedido')
-  const posicao = (id?: number) => posicoes.find(({ idPosicaoPedido }) => idPosicaoPedido === id) ?? {}
-  for (const pedido of pedidos) {
-    pedido.posicaoFaturamento = posicao(pedido.idPosicaoPedido)
-    pedido.posicaoBloqueio = posicao(pedido.idPosicaoBloqueio)
-  }
+  for (const pedido of pedidos) Object.assign(pedido, posicoesDe(pedido, posicoes))
+}
+
+/** The billing and the blocking position of an order or an item, among the company's; an unknown one is empty. */
+export function posicoesDe({ idPosicaoPedido, idPosicaoBloqueio }: ComPosicoes, posicoes: readonly PosicaoPedido[]) {
+  const busca = (id?: number) => posicoes.find((posicao) => posicao.idPosicaoPedido === id) ?? {}
+  return { posicaoFaturamento: busca(idPosicaoPedido), posicaoBloqueio: busca(idPosicaoBloqueio) }
 }
 
 /** Lets through the orders whose billing or blocking position is one of these. */

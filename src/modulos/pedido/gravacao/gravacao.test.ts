@@ -7,7 +7,6 @@ import { ControleFlexPedidosPendentes } from '@/modulos/controle-flex/ControleFl
 import { EXEMPLO } from '../../../../servidor/empresa/geracao/exemplos'
 import { contaInstrucoes, falhaNaInstrucao } from '../../../../testes/ferramentas/instrucoes'
 import {
-  configura,
   gravaPedido,
   idLocal,
   incluiItem,
@@ -15,6 +14,7 @@ import {
   itensVendaveis,
   novoPedido,
 } from '../../../../testes/ferramentas/pedidos'
+import { configura } from '../../../../testes/ferramentas/tabelas'
 import { ClienteBrowser } from '../condicoes/ClienteBrowser'
 import type { ObjetoPedido } from '../ObjetoPedido'
 import { Pedido } from '../Pedido'

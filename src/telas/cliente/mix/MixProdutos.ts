@@ -24,7 +24,7 @@ export async function geraMixProdutos(cliente: ClienteModel): Promise<void> {
   else await Mensagem.alerta(`<p style="text-align: justify">${SEM_LISTA}</p>`)
 }
 
-export const MixProdutos = {
+const MixProdutos = {
   /** Of several lists the user chooses. */
   async gera(perfil: PerfilLogado, listas: readonly ListaPrecoProduto[], { email }: { email?: string }): Promise<void> {
     const escolhidas = listas.length === 1 ? listas : await selecao(listas)

@@ -1,4 +1,5 @@
 /** The items of the open order: what they come to, and the ways to add, copy, delete and look up one. */
+
 import { computed, shallowRef, watch } from 'vue'
 import { Log } from '@/base/log/Log'
 import { Mensagem } from '@/base/mensagem/Mensagem'
@@ -10,6 +11,7 @@ import { type PosicaoPedido, TIPO_TRANSACAO_FEIRA } from '@/dados/model/pedidos'
 import { Imagem } from '@/empresa/imagem/Imagem'
 import { ListaPrecoGrupoProduto } from '@/modulos/lista-preco/limites/ListaPrecoGrupoProduto'
 import { soma } from '@/modulos/pedido/calculo/numeros'
+import { posicoesDe } from '@/modulos/pedido/consultas/listagemPedidos'
 import { ItemPedido } from '@/modulos/pedido/ItemPedido'
 import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
@@ -97,10 +99,7 @@ export function PedidoItemController({ pedido, action }: { pedido: ObjetoPedido;
 
     executaAcao: (modo: number) => (modo === ItemPedido.TIPO_MODO_ACEITACAO_SCANNER ? aceitaScanner() : abreProdutos()),
 
-    posicoesDe({ idPosicaoPedido, idPosicaoBloqueio }: ObjetoItem) {
-      const busca = (id?: number) => posicoes.value.find((posicao) => posicao.idPosicaoPedido === id) ?? {}
-      return { posicaoFaturamento: busca(idPosicaoPedido), posicaoBloqueio: busca(idPosicaoBloqueio) }
-    },
+    posicoesDe: (item: ObjetoItem) => posicoesDe(item, posicoes.value),
 
     async carregaImagem(linha: LinhaItem): Promise<void> {
       if (!ajustes.value.exibeImagemProduto) return
