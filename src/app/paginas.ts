@@ -9,6 +9,7 @@ const prontas = new Map<string, Component>([['home-menu-lateral.login-login', ma
 export const paginaPronta = (estado: NomeEstado): Component | undefined => prontas.get(estado)
 
 export async function carregaPagina(estado: NomeEstado): Promise<void> {
-  const pagina = estados[estado]?.pagina ?? (() => import('./EmConstrucao.vue'))
+  const { pagina } = estados[estado]
+  if (!pagina) throw new Error(`O estado ${estado} não tem página`)
   prontas.set(estado, markRaw((await pagina()).default))
 }

@@ -5,8 +5,6 @@ import { type Estado, navegacao } from '@/base/navegacao/navegacao'
 export interface EstadoTela<P = object> extends Estado<P> {
   /** A frame has none, and the login page comes with the app. */
   pagina?: () => Promise<{ default: Component }>
-  /** Names a screen that is still to be built. */
-  titulo?: string
 }
 
 /** `E` gives each state's name the type of its parameters. */

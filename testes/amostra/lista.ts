@@ -17,13 +17,13 @@ import { TABELAS } from './produtosAmostra'
 
 const entidade = 'ProdutoAmostra'
 const telas: Record<string, EstadoTela> = {
-  amostra: { titulo: 'Listas', pagina: () => import('./AmostraLista.vue') },
-  longa: { titulo: 'Lista longa', entidade, pagina: () => import('./ListaLonga.vue') },
-  ferramentas: { titulo: 'Ferramentas', entidade, pagina: () => import('./ListaFerramentas.vue') },
-  espera: { titulo: 'Sem resposta', entidade, pagina: () => import('./ListaEspera.vue') },
-  quantidades: { titulo: 'Quantidades', entidade, pagina: () => import('./ListaQuantidades.vue') },
-  falha: { titulo: 'Com falha', pagina: async () => ({ default: AmostraFalha }) },
-  mapa: { titulo: 'Mapa', pagina: () => import('./AmostraMapa.vue') },
+  amostra: { pagina: () => import('./AmostraLista.vue') },
+  longa: { entidade, pagina: () => import('./ListaLonga.vue') },
+  ferramentas: { entidade, pagina: () => import('./ListaFerramentas.vue') },
+  espera: { entidade, pagina: () => import('./ListaEspera.vue') },
+  quantidades: { entidade, pagina: () => import('./ListaQuantidades.vue') },
+  falha: { pagina: async () => ({ default: AmostraFalha }) },
+  mapa: { pagina: () => import('./AmostraMapa.vue') },
 }
 Object.assign(estados, telas)
 navegacao.registra(estados)

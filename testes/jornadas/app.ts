@@ -57,25 +57,38 @@ interface OpcoesApp extends OpcoesServidor {
   prepara?: (contexto: BrowserContext) => Promise<unknown>
 }
 
+export const TELA_TELEFONE = {
+  viewport: { width: 360, height: 740 },
+  hasTouch: true,
+  locale: 'pt-BR',
+  timezoneId: 'America/Sao_Paulo',
+} satisfies BrowserContextOptions
+
 export async function abreApp({ tela, prepara, ...empresa }: OpcoesApp = {}) {
   const [servidor, navegador] = await Promise.all([serveApp(empresa), abreNavegador()])
-  const contexto = await navegador.newContext({
-    viewport: { width: 360, height: 740 },
-    hasTouch: true,
-    locale: 'pt-BR',
-    timezoneId: 'America/Sao_Paulo',
-    ...tela,
-  })
+  const contexto = await navegador.newContext({ ...TELA_TELEFONE, ...tela })
   await prepara?.(contexto)
+  const pagina = await criaPagina(contexto, servidor)
+  await pagina.page.goto(servidor.endereco)
+  return {
+    ...servidor,
+    ...pagina,
+    async encerra() {
+      await navegador.close()
+      await servidor.fecha()
+    },
+  }
+}
+
+/** A page that is still blank, for the app of this server. */
+export async function criaPagina(contexto: BrowserContext, servidor: Awaited<ReturnType<typeof serveApp>>) {
   const page = await contexto.newPage()
   page.setDefaultTimeout(15_000)
   const erros: string[] = []
   page.on('pageerror', (erro) => erros.push(erro.stack ?? erro.message))
   fotografaSeFalhar(page)
-  await page.goto(servidor.endereco)
   const doApp = ({ href, pathname }: URL) => href.startsWith(servidor.endereco) && !servidor.empresa.atende(pathname)
   return {
-    ...servidor,
     page,
     contexto,
     /** Failures that no code has caught. */
@@ -88,10 +101,6 @@ export async function abreApp({ tela, prepara, ...empresa }: OpcoesApp = {}) {
     async religaRede() {
       await contexto.setOffline(false)
       await contexto.unroute(doApp)
-    },
-    async encerra() {
-      await navegador.close()
-      await servidor.fecha()
     },
   }
 }

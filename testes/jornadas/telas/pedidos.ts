@@ -35,7 +35,8 @@ export function listaPedidos(page: Page) {
     },
     abre: (texto?: string | RegExp) => linha(texto).locator('h2').click(),
     /** As the card words it: "R$ 1.234,50". */
-    total: async (texto?: string | RegExp) => (await linha(texto).locator('footer b').innerText()).replace(/\s/g, ' '),
+    total: async (texto?: string | RegExp) =>
+      (await linha(texto).locator('footer b:visible').innerText()).replace(/\s/g, ' '),
     acao,
     /** In a browser the notice of the success is an alert. */
     async duplica(texto?: string | RegExp) {
