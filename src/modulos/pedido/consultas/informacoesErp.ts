@@ -41,6 +41,8 @@ async function buscaItensPedido({ pedidoDravik: numero }: Vinculacao): Promise<I
 }
 
 async function buscaNota({ serieNota: serie, numeroNota: numero }: Vinculacao): Promise<NotaErp | undefined> {
-  if (!serie || !numero || !(await BaseDados.isPossuiRegistro('NotaFiscal', { serie, numero }))) return undefined
+  // A series may be blank.
+  if (serie === undefined || !numero) return undefined
+  if (!(await BaseDados.isPossuiRegistro('NotaFiscal', { serie, numero }))) return undefined
   return { serie, numero, itens: await VisaoDinamica.buscar<ItemErp>('ItemNotaFiscal', { serie, numero }) }
 }

@@ -5,6 +5,9 @@ import { falhaNaInstrucao } from '../../../../testes/ferramentas/instrucoes'
 import { defineTabela } from '../../../../testes/ferramentas/tabelas'
 import { PedidoInformacoesController } from './PedidoInformacoesController'
 
+const SEM_SERIE = 3
+const serieDe = (numero: number) => (numero === SEM_SERIE ? '' : '1')
+
 beforeAll(async () => {
   await abreDadosEmpresa()
   const vinculos = [
@@ -14,6 +17,7 @@ beforeAll(async () => {
     [7, 70, undefined],
     [7, 70, 99],
     [8, 80, 1],
+    [10, 80, SEM_SERIE],
   ]
   await defineTabela(
     'ViewVinculacaoPedidoBlv',
@@ -21,15 +25,15 @@ beforeAll(async () => {
       pedidoBlv,
       itemPedidoBlv: i + 1,
       pedidoDravik,
-      serieNota: numeroNota ? '1' : undefined,
+      serieNota: numeroNota ? serieDe(numeroNota) : undefined,
       numeroNota,
     })),
   )
-  const item = (numero: number, sequencia: number) => ({ serie: '1', numero, sequencia })
+  const item = (numero: number, sequencia: number) => ({ serie: serieDe(numero), numero, sequencia })
   await defineTabela('PedidoDravik', [{ numero: 70 }, { numero: 71 }])
   await defineTabela('ItemPedidoDravik', [item(70, 1), item(70, 2), item(70, 3), item(71, 1)])
-  await defineTabela('NotaFiscal', [item(1, 0), item(2, 0)])
-  await defineTabela('ItemNotaFiscal', [item(1, 1), item(2, 1), item(2, 2)])
+  await defineTabela('NotaFiscal', [item(1, 0), item(2, 0), item(SEM_SERIE, 0)])
+  await defineTabela('ItemNotaFiscal', [item(1, 1), item(2, 1), item(2, 2), item(SEM_SERIE, 1)])
 })
 
 /** Each group as "title: items", the open one with a star. */
@@ -44,6 +48,7 @@ async function grupos(idPedidoBlv?: number) {
 it.each([
   ['the first ERP order, and each invoice once', 7, ['Pedido 70 ERP: 3*', 'Nota Fiscal 1/2: 2', 'Nota Fiscal 1/1: 1']],
   ["the number of an ERP order that isn't on the phone", 8, ['Pedido 80 ERP: 0', 'Nota Fiscal 1/1: 1*']],
+  ['an invoice whose series is blank', 10, ['Pedido 80 ERP: 0', 'Nota Fiscal /3: 1*']],
   ['a bare heading without links', 9, ['Pedido  ERP: 0']],
   ["a bare heading without the server's id", undefined, ['Pedido  ERP: 0']],
 ])('shows %s', async (_, idPedidoBlv, esperados) => {

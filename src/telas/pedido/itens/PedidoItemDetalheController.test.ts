@@ -3,7 +3,9 @@ import { reactive } from 'vue'
 import { dialogos } from '@/base/mensagem/dialogos'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { adicionaQuantidadeGradeFechada, type LinhaCaixa } from '@/modulos/grade/GradeFechadaAceitacao'
+import { adicionaQuantidadeGrade, type LinhaTamanho } from '@/modulos/grade/GradeNormalAceitacao'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import type { DadosDesconto } from '@/modulos/pedido/calculo/aceitacaoDesconto'
 import type { DadosItem } from '@/modulos/pedido/ItemPedido'
@@ -82,6 +84,44 @@ it('prices by the list chosen last, locks a fixed price, and refuses a list that
   expect([item.idListaPrecoProduto, item.valorUnitario, textos().length]).toEqual([LISTA.ATACADO, 70, 1])
   await digita('idListaPrecoProduto', LISTA.PADRAO)
   expect([item.valorTotalLiquido, campo('valorUnitario').disabled]).toEqual([1000, false])
+})
+
+it('refuses a quantity whose price it cannot read: one piece must not stay at the price of twenty', async () => {
+  const { item, digita } = await abre()
+  await digita('quantidade', 20)
+  const textos = alertas()
+  ListaPrecoPedido.clearCache()
+  await falhaNaInstrucao(1, () => digita('quantidade', 1), /FaixaListaPrecoProduto/)
+  expect([item.quantidade, item.valorTotalLiquido, item.pesoLiquidoTotal, textos().length]).toEqual([20, 1600, 10, 1])
+})
+
+it('puts the sizes back with a quantity from the grid whose price it cannot read', async () => {
+  const { item, campo } = await abre({ idProduto: COM_GRADE })
+  const fim = campo('quantidade').acao()
+  const { pagina, fecha } = await aguardaDialogo<{ linhas: LinhaTamanho[] }>('Grade')
+  adicionaQuantidadeGrade(pagina.linhas[1] as LinhaTamanho)
+  const { textos, desfaz } = respondeDialogos('Sim')
+  onTestFinished(desfaz)
+  ListaPrecoPedido.clearCache()
+  fecha(true)
+  await falhaNaInstrucao(1, async () => fim, /FaixaListaPrecoProduto/)
+  expect(textos()).toHaveLength(2)
+  expect(item).toMatchObject({ quantidade: 10, itensGrade: [{ itemGrade: 1, quantidade: 10 }] })
+})
+
+it('still prices a new quantity and locks a fixed price after its settings failed to load', async () => {
+  const { item } = await abre({ quantidade: 20 })
+  const abreSemAjustes = async () => {
+    Configuracoes.clearConfiguracao()
+    const { campos } = await falhaNaInstrucao(1, () => PedidoItemDetalheController(item), /FROM Configuracoes/)
+    return campos.value
+  }
+  const quantidade = (await abreSemAjustes()).find(({ name }) => name === 'quantidade') as unknown as Campo
+  item.quantidade = 1
+  await quantidade.onChange()
+  expect(item.valorTotalLiquido).toBe(100)
+  item.idListaPrecoProduto = LISTA.ATACADO
+  expect(await abreSemAjustes()).toContainEqual({ name: 'valorUnitario', disabled: true })
 })
 
 it("takes the discount that the order's term gives on a new list", async () => {

@@ -45,7 +45,7 @@ export async function PedidoItemDetalheController(item: ObjetoItem) {
   }
 
   async function verificaListaPrecoFixa(): Promise<void> {
-    if (!ajustes.isUtilizaListaPromocionalValorFixo) return
+    if (!(await Configuracoes.isUtilizaListaPromocionalValorFixo().catch(Log.error))) return
     const { idListaPrecoProduto } = item
     const isFixa = await ListaPrecoValorFixoValidacao.isListaValorFixo(idListaPrecoProduto).catch(Log.error)
     if (isFixa !== undefined && item.idListaPrecoProduto === idListaPrecoProduto) estado.isListaValorFixo = isFixa
@@ -59,11 +59,12 @@ export async function PedidoItemDetalheController(item: ObjetoItem) {
   async function acaoGrade(): Promise<void> {
     const aceita = await aceitaGrade({ produto, item, itensGrade: item.itensGrade, quantidade: item.quantidade })
     if (!aceita) return
-    item.itensGrade = aceita.itensGrade
-    if (aceita.quantidade === item.quantidade) return
-    item.quantidade = aceita.quantidade
-    if (ajustes.isAceitaGradeFechada) item.quantidadeCaixa = calculaTotalGradeFechada(aceita.itensGrade).caixasGrade
-    await preco.alteraQuantidade()
+    if (aceita.quantidade === item.quantidade) {
+      item.itensGrade = aceita.itensGrade
+      return
+    }
+    const quantidadeCaixa = calculaTotalGradeFechada(aceita.itensGrade).caixasGrade
+    await preco.alteraQuantidade({ ...aceita, ...(ajustes.isAceitaGradeFechada && { quantidadeCaixa }) })
   }
 
   async function alteraListaPreco(): Promise<void> {

@@ -25,8 +25,6 @@ export async function carregaConfiguracoes() {
       'isUtilizaAplicacaoProduto',
       'isUtilizaFaixasListaPreco',
       'isUtilizaListaPrecoCliente',
-      'isUtilizaListaPrecoSim',
-      'isUtilizaListaPromocionalValorFixo',
       'isUtilizaModoScanner',
       'isUtilizaPosicoesPedido',
       'isUtilizaSaldoFlex',

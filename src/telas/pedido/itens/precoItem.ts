@@ -1,6 +1,7 @@
 /** Keeps an item's price, totals and margin band current while its form is filled in. */
 import { Log } from '@/base/log/Log'
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { CondicaoListaPrecoProduto } from '@/modulos/lista-preco/CondicaoListaPrecoProduto'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { ListaPrecoRepresentanteValidacao } from '@/modulos/lista-preco/ListaPrecoRepresentante'
@@ -20,8 +21,9 @@ import type { AjustesItens } from './ajustesItens'
 export function criaPrecoItem(item: ObjetoItem, ajustes: Partial<AjustesItens>) {
   const { pedido } = item
   const isAcrescimoEmValor = ajustes.isGeraPercentualDescontoAcrescimo
-  /** The list that the item's price came from. */
+  /** The list and the quantity that the item's price came from. */
   let idListaPrecoAnterior = item.idListaPrecoProduto
+  let quantidadeAnterior = item.quantidade
   let trocas = 0
 
   function calculaItem(): void {
@@ -51,17 +53,30 @@ export function criaPrecoItem(item: ObjetoItem, ajustes: Partial<AjustesItens>) 
     calculaItem,
     alteraValores,
 
-    async alteraQuantidade(): Promise<void> {
+    /** A quantity whose price can't be read isn't taken: it would be sold at the price of another range. */
+    async alteraQuantidade(daGrade?: Pick<ObjetoItem, 'quantidade' | 'itensGrade' | 'quantidadeCaixa'>): Promise<void> {
+      const anterior = {
+        quantidade: quantidadeAnterior,
+        itensGrade: item.itensGrade,
+        quantidadeCaixa: item.quantidadeCaixa,
+      }
+      Object.assign(item, daGrade)
+      const { quantidade } = item
       calculaItem()
-      if (!item.quantidade) return
+      if (quantidade && ajustes.isPercentualDescontoItemFaixaPrecoGrupoProduto) {
+        return ListaPrecoGrupoProduto.executaValidacaoPercentualDescontoItemFaixaPrecoGrupoProduto(pedido.itens).catch(
+          mostraFalha,
+        )
+      }
       try {
-        if (ajustes.isPercentualDescontoItemFaixaPrecoGrupoProduto) {
-          await ListaPrecoGrupoProduto.executaValidacaoPercentualDescontoItemFaixaPrecoGrupoProduto(pedido.itens)
-        } else if (ajustes.isUtilizaListaPrecoSim && item.idListaPrecoProduto) {
+        if (quantidade && item.idListaPrecoProduto && (await Configuracoes.isUtilizaListaPrecoSim())) {
           await carregaPreco()
           alteraValores()
         }
+        if (item.quantidade === quantidade) quantidadeAnterior = quantidade
       } catch (erro) {
+        if (item.quantidade === quantidade) Object.assign(item, anterior)
+        calculaItem()
         await mostraFalha(erro)
       }
     },
