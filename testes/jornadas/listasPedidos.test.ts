@@ -75,3 +75,27 @@ it('follows a sent order into the ERP, copies it twice, and sends only the copy 
   await tela(page).getByText('Relatórios', { exact: true }).waitFor()
   expect(app.erros).toEqual([])
 })
+
+it("the second tap of a double tap on a row's menu chooses nothing: one entry e-mails the customer unasked", async () => {
+  const { page } = app
+  const lista = listaPedidos(page)
+  await lista.entra()
+  await lista.aba('TODOS OS PEDIDOS')
+  // Time stands still a quarter of a second after the first tap, however busy the machine is.
+  const abreMenu = async (botao: HTMLElement) => {
+    botao.click()
+    await new Promise(requestAnimationFrame)
+    for (const animacao of document.querySelector('.dialogo.folha')?.getAnimations({ subtree: true }) ?? []) {
+      if (!(animacao instanceof CSSAnimation)) continue
+      animacao.pause()
+      animacao.currentTime = 250
+    }
+    return !!document.querySelector('.dialogo.folha')
+  }
+  // The first rows are replaced when all have been read.
+  await expect.poll(() => lista.linha().getByLabel('Opções do pedido').evaluate(abreMenu)).toBe(true)
+  const entrada = page.getByRole('button', { name: 'Enviar E-mail' })
+  await expect.poll(() => page.locator('.dialogo-enter-active').count()).toBe(0)
+  await entrada.tap({ force: true })
+  expect(await page.locator('.dialogo.folha:not(.dialogo-leave-active)').count()).toBe(1)
+})
