@@ -2,7 +2,7 @@
 import { computed, shallowRef } from 'vue'
 import { Log } from '@/base/log/Log'
 import { Mensagem } from '@/base/mensagem/Mensagem'
-import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { mostraFalha, mostraFalhaAo } from '@/base/mensagem/mostraFalha'
 import { Falha } from '@/base/utils/Falha'
 import { TIPO_VENCIMENTO } from '@/dados/model/condicoes'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
@@ -65,8 +65,14 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
     if (id === aplicados[campos.id]) return
     aplicados[campos.id] = id
     pedido[campos.percentual] = 0
-    const [desconto] = id ? await DescontoEspecial.busca(id) : []
-    if (id === pedido[campos.id]) pedido[campos.percentual] = desconto?.percentualDesconto ?? 0
+    try {
+      const [desconto] = id ? await DescontoEspecial.busca(id) : []
+      if (id === pedido[campos.id]) pedido[campos.percentual] = desconto?.percentualDesconto ?? 0
+    } catch (erro) {
+      // The field must not show a discount that the prices lack.
+      if (id === pedido[campos.id]) pedido[campos.id] = aplicados[campos.id] = 0
+      await mostraFalhaAo('aplicar o desconto especial', erro)
+    }
   }
 
   const reacoes: AlteracaoCampo[] = [

@@ -70,6 +70,14 @@ describe('the fields', () => {
     })
   })
 
+  it('take back a special discount that cannot be read, say so, and accept it at the next try', async () => {
+    const { pedido, escolhe } = await abreAdicionais(await abreNovoPedido())
+    await falhaNaInstrucao(1, () => escolhe('idDescontoEspecial', 2), /FROM DescontoEspecial\b/)
+    expect([pedido.idDescontoEspecial, dialogos.abertos.length]).toEqual([0, 1])
+    await escolhe('idDescontoEspecial', 2)
+    expect(pedido.percentualDescontoEspecial).toBe(5)
+  })
+
   it('give an order without a term the first cash term, with its percentages', async () => {
     await comConfiguracoes({ 'config.aceitaCondicaoPagamento': 6 })
     const { pedido } = await abreAdicionais(await abreNovoPedido([], EXEMPLO.SEM_PADROES))
