@@ -114,7 +114,7 @@ async function escolhe({ page, atrasa }: Awaited<ReturnType<typeof abreEmpresa>>
   await atrasa(1)
   await page.evaluate(
     async ([produto, total]) => {
-      const escolhidos = () => Number(document.querySelector('.produtos-selecao b')?.textContent)
+      const escolhidos = () => Number(document.querySelector('.tela:not([inert]) .barra-totais b')?.textContent)
       while (escolhidos() < total) {
         const linha = document.querySelector(`${produto}:not(.escolhido)`)
         linha?.querySelector<HTMLElement>('.mais')?.click()
@@ -130,7 +130,10 @@ async function escolhe({ page, atrasa }: Awaited<ReturnType<typeof abreEmpresa>>
 /** Runs in the page. The tap comes at the start of a frame, so that no wait for the next one is counted. */
 async function medeToque(produto: string): Promise<number> {
   const linha = [...document.querySelectorAll(`${produto}.escolhido`)].at(-1) as Element
-  const textos = () => [linha.querySelector('.quantidade'), document.querySelector('.produtos-selecao button')]
+  const textos = () => [
+    linha.querySelector('.quantidade'),
+    document.querySelector('.tela:not([inert]) .barra-totais button'),
+  ]
   const antes = textos().map((elemento) => elemento?.textContent)
   await new Promise(requestAnimationFrame)
   const inicio = performance.now()

@@ -12,7 +12,7 @@ export function listaItens(page: Page) {
     linhas,
     linha,
     /** As the screen words it: "1 item comprado Total: R$ 540,00". */
-    resumo: async () => semEspacoFixo(await lista.locator('.resumo-itens').innerText()),
+    resumo: async () => semEspacoFixo(await lista.locator('.barra-totais').innerText()),
     adiciona: () => lista.getByLabel('Adicionar', { exact: true }).click(),
     abre: (texto?: string | RegExp) => linha(texto).locator('h2').click(),
     /** One of the entries behind the row. */

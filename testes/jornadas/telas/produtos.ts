@@ -44,7 +44,7 @@ export function browserProdutos(page: Page) {
     /** In the combination window, by its place from 0. */
     combinacao: (posicao: number) => controles(page.locator('.combinacoes .produto').nth(posicao)),
     /** As the bar words it: "2 itens selecionados Mercadorias: R$ 20,00". */
-    selecao: async () => semEspacoFixo(await browser.locator('.produtos-selecao').innerText()),
+    selecao: async () => semEspacoFixo(await browser.locator('.barra-totais').innerText()),
 
     /** From the grouping screen, past its groups: the first rows, and the search for all others. */
     async navegacaoRapida() {

@@ -1,5 +1,12 @@
 /** The option menu of the order's header, which depends on where the order stands. */
-import { briefcaseOutline, calculatorOutline, checkmarkDone, refresh, shareOutline, trashOutline } from 'ionicons/icons'
+import {
+  briefcaseOutline,
+  calculatorOutline,
+  checkmarkDone,
+  copyOutline,
+  refreshOutline,
+  trashOutline,
+} from 'ionicons/icons'
 import type { OpcaoMenu } from '@/componentes/MenuOpcoes.vue'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { apagaPedido, duplicaPedido, reenviarPedido } from '../acoes/acoesPedido'
@@ -16,9 +23,9 @@ export function opcoesCapa({ pedido, action }: MolduraPedido, capa: Capa): Opcao
     acao: () => pedido.calculaTributacao().catch(() => {}),
   }
   const relatorio = { texto: 'Relatório Flex', icone: briefcaseOutline, acao: acaoRelatorioSaldoFlex }
-  const duplicar = { texto: 'Duplicar', icone: shareOutline, acao: () => capa.executa(duplicaPedido) }
+  const duplicar = { texto: 'Duplicar', icone: copyOutline, acao: () => capa.executa(duplicaPedido) }
   const excluir = { texto: 'Excluir', icone: trashOutline, acao: () => capa.executa(apagaPedido) }
-  const reenviar = { texto: 'Reenviar', icone: refresh, acao: () => capa.executa(reenviarPedido) }
+  const reenviar = { texto: 'Reenviar', icone: refreshOutline, acao: () => capa.executa(reenviarPedido) }
 
   const porPosicao: Record<number, OpcaoMenu[]> = {
     [PedidoPosicao.PENDENTE]: [finalizar, recalcular, relatorio, ...(action === 'incluir' ? [] : [duplicar, excluir])],

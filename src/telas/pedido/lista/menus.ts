@@ -1,9 +1,9 @@
 /** The entries of the order list's two menus: that of the tab, and that of a row. */
 import {
-  arrowRedoOutline,
   barChartOutline,
   bookmarkOutline,
   briefcaseOutline,
+  copyOutline,
   informationCircleOutline,
   mailOutline,
   refreshOutline,
@@ -52,7 +52,7 @@ export function opcoesLinha(tela: TelaPedidos, { idPedido, posicao, enviaEmail }
       acao: () => consultaInformacoes(() => Pedido.carregar(idPedido)),
       oculta: !enviado,
     },
-    { texto: 'Duplicar', icone: arrowRedoOutline, acao: altera(PedidoHome.duplicaPedido) },
+    { texto: 'Duplicar', icone: copyOutline, acao: altera(PedidoHome.duplicaPedido) },
     {
       texto: 'Excluir',
       icone: trashOutline,
