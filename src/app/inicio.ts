@@ -23,10 +23,17 @@ export async function inicia(): Promise<void> {
   navegacao.registra(estados)
   sistema.aoVoltar(respondeVoltar)
   teclado.acompanha((aberto) => document.body.classList.toggle('keyboard-open', aberto))
+  new ResizeObserver(mostraCampoEmEdicao).observe(document.body)
   encerraPerfil()
 
   await quadroPintado()
   await prepara()
+}
+
+/** The keyboard takes its room from the page, and may take that of the field that called it. */
+function mostraCampoEmEdicao(): void {
+  const campo = document.activeElement
+  if (campo?.matches('input, textarea')) (campo.closest('.vorn-campo') ?? campo).scrollIntoView({ block: 'nearest' })
 }
 
 /** Whatever becomes of the database, the login screen gets its turn. */

@@ -56,6 +56,10 @@ it('sends a new customer with his contacts at once, and refuses his document a s
   await voltar(page)
   await voltar(page)
 
+  await lista.opcao('04.252.011/0001-10', 'Alterar')
+  await tela(page).locator('output', { hasText: '04.252.011/0001-10' }).waitFor()
+  await voltar(page)
+
   await lista.novo()
   await formulario.digita({ 'CNPJ/CPF': '04252011000110' })
   await page.keyboard.press('Tab')

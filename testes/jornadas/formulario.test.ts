@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import { abrePaginaTeste } from '../ferramentas/pagina'
-import { abreApp, responde, tela } from './app'
+import { abreApp, responde, tela, voltar } from './app'
 
 const nomeFocado = (page: Page) => page.evaluate(() => document.activeElement?.getAttribute('name'))
 const mensagem = (page: Page) => page.locator('.dialogo-corpo').last().textContent()
@@ -13,6 +13,17 @@ describe('the profile form', () => {
     app = await abreApp()
   })
   afterAll(() => app.encerra())
+
+  it('keeps the field under edit in sight when the keyboard takes its room', async () => {
+    const { page } = app
+    await page.getByText('Criar Perfil').click()
+    const campo = tela(page).getByLabel('Contexto')
+    await campo.click()
+    await page.setViewportSize({ width: 360, height: 240 })
+    await expect.poll(() => campo.evaluate((input) => input.getBoundingClientRect().bottom)).toBeLessThan(240)
+    await page.setViewportSize({ width: 360, height: 740 })
+    await voltar(page)
+  })
 
   it('names the first field that is missing, leads there, and submits once all are filled', async () => {
     const { page } = app

@@ -107,7 +107,8 @@ it("he sums up a customer's overdue titles, and follows a month's billing down t
   await voltar(page)
   await lista.aguarda('Resumo')
   await lista.pesquisa('nenhum título')
-  await lista.linhas.first().waitFor({ state: 'detached' })
+  await lista.aguardaVazia()
+  expect(await lista.linhas.count()).toBe(0)
   expect(await lista.valores('Resumo')).toEqual(resumo)
   await voltar(page)
 

@@ -8,6 +8,7 @@ import { dialogos } from '@/base/mensagem/dialogos'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { type EstadoCom, navegacao, type SemParametros } from '@/base/navegacao/navegacao'
 import { Sessao } from '@/base/sessao/Sessao'
+import { Saida } from '@/componentes/Saida'
 import { CONFIG } from '@/config'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { RedirecionaListagem } from '@/modulos/produto/RedirecionaListagem'
@@ -137,6 +138,12 @@ export function HomeMenuBotoesController() {
     },
     aoSair() {
       estado.habilitaTabClick = false
+    },
+
+    /** An open group shows an arrow back, and the phone's button does the same. */
+    aoVoltar() {
+      if (estado.grupoAberto) estado.grupoAberto = undefined
+      else void Saida.sairAplicativo()
     },
 
     vaiModuloPedido: () =>

@@ -1,6 +1,5 @@
 /** The screens of the home menu. */
 import type { SemParametros } from '@/base/navegacao/navegacao'
-import { Saida } from '@/componentes/Saida'
 import { type TabelaEstados, vaiInicio } from '@/componentes/TabelaEstados'
 
 interface EstadosHome {
@@ -18,7 +17,6 @@ export const estadosHome: TabelaEstados<EstadosHome> = {
   'home-menu-lateral.home-menu-botoes': {
     pagina: () => import('./home-menu-botoes.vue'),
     raiz: true,
-    voltar: () => void Saida.sairAplicativo(),
   },
   'home-menu-lateral.home-menu-sincronizar': {
     pagina: () => import('./home-menu-sincronizar.vue'),

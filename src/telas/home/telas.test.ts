@@ -69,6 +69,15 @@ describe('the home buttons', () => {
     expect(telaAtual()).toBe('lista-preco-produto-listagem')
   })
 
+  it("close an open group at the phone's back button, and only then ask about leaving", async () => {
+    const inicio = await abreInicio()
+    inicio.exibeBotoesCliente()
+    inicio.aoVoltar()
+    expect([inicio.estado.grupoAberto, dialogos.textos()]).toEqual([undefined, []])
+    inicio.aoVoltar()
+    expect(dialogos.textos()).toEqual(['Deseja encerrar o aplicativo?'])
+  })
+
   it('offer the reports that the company uses, and none to a supervisor', async () => {
     const inicio = await abreInicio({ 'config.utilizaSaldoFlex': 4, 'config.utilizaContatoTelemarketing': 1 })
     await expect

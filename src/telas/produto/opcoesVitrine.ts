@@ -1,4 +1,4 @@
-import { imagesOutline, shareSocial } from 'ionicons/icons'
+import { imagesOutline, shareSocialOutline } from 'ionicons/icons'
 import { dialogos } from '@/base/mensagem/dialogos'
 import type { OpcaoMenu } from '@/componentes/MenuOpcoes.vue'
 import VornGaleria from '@/componentes/VornGaleria.vue'
@@ -11,7 +11,7 @@ export function opcoesVitrine<T extends LinhaVitrine>(
   exibeImagens: boolean,
 ): OpcaoMenu[] {
   return [
-    { texto: 'Compartilhar', icone: shareSocial, acao: () => vitrine.compartilha(linha) },
+    { texto: 'Compartilhar', icone: shareSocialOutline, acao: () => vitrine.compartilha(linha) },
     {
       texto: 'Galeria',
       icone: imagesOutline,

@@ -48,7 +48,7 @@ const TIPOS = new Map<unknown, TipoCampo>([
   ['cep', { controle: VornInputCepElement, recebe: [] }],
 ])
 const PADRAO: TipoCampo = { controle: VornInputElement, recebe: ['type', 'uppercase', 'maxlength'] }
-const DOCUMENTO: TipoCampo = { controle: VornInputDocumentoElement, recebe: ['maxlength', 'acao'] }
+const DOCUMENTO: TipoCampo = { controle: VornInputDocumentoElement, recebe: ['model', 'maxlength', 'acao'] }
 
 /** Layouts call them numbers, to get the number keys. */
 const DOCUMENTOS = ['cnpjCpf', 'inscEstadual']

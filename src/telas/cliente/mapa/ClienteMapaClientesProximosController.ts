@@ -1,6 +1,7 @@
 /** The customers within a chosen radius of the representative. */
 import { shallowReactive } from 'vue'
 import { Loading } from '@/base/mensagem/Loading'
+import { Falha } from '@/base/utils/Falha'
 import { criaCirculo } from '@/componentes/mapa/criaCirculo'
 import type { Cliente } from '@/dados/model/clientes'
 import { ClientesProximos, clientesNoRaio } from '@/modulos/cliente/ClientesProximos'
@@ -25,7 +26,9 @@ export function ClienteMapaClientesProximosController() {
   async function montaMapa() {
     if (!clientes) {
       Loading.exibeLoading('Buscando clientes....')
-      clientes = await ClientesProximos.buscar()
+      clientes = await ClientesProximos.buscar().catch((erro) => {
+        throw new Falha('Não foi possível buscar os clientes.', erro)
+      })
     }
     Loading.exibeLoading('Carregando mapa....')
     const aqui = await buscaPosicaoAtual()

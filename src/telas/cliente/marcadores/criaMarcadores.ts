@@ -1,5 +1,5 @@
 /** The bookmarks of one screen's customers, and their legend. */
-import { bookmark } from 'ionicons/icons'
+import { bookmarkOutline } from 'ionicons/icons'
 import { dialogos } from '@/base/mensagem/dialogos'
 import type { OpcaoMenu } from '@/componentes/MenuOpcoes.vue'
 import { ClienteMarcador, type ClienteMarcavel } from '@/modulos/cliente/ClienteMarcador'
@@ -30,6 +30,6 @@ export function criaMarcadores() {
     },
 
     /** The entry of the screen's option menu. */
-    legenda: { texto: 'Consulta Legendas', icone: bookmark, acao: consultaMarcador } satisfies OpcaoMenu,
+    legenda: { texto: 'Consulta Legendas', icone: bookmarkOutline, acao: consultaMarcador } satisfies OpcaoMenu,
   }
 }
