@@ -2,6 +2,7 @@
 import { ValidaException } from '@/base/utils/ValidaException'
 import { ListaPrecoGrupoProduto } from '@/modulos/lista-preco/limites/ListaPrecoGrupoProduto'
 import { ItemPedido } from '../ItemPedido'
+import { calculaTributacaoItens } from '../tributacao/tributosItem'
 import type { Contexto } from './configuracoesBrowser'
 import { criaItemPedido } from './criaItemPedido'
 import type { Escolha } from './Escolha'
@@ -31,10 +32,7 @@ export function incluiItens(escolhas: readonly Escolha[], contexto: Contexto): v
   if (idLista && config.isAceitaListaCapaPedido && !config.isUtilizaListaPrecoCliente) {
     pedido.idListaPrecoProduto ||= idLista
   }
-  for (const novo of novos) {
-    pedido
-      .addItem(novo)
-      .calculaTributacao()
-      .catch(() => {})
-  }
+  const incluidos = novos.map((novo) => pedido.addItem(novo))
+  pedido.somaItens()
+  calculaTributacaoItens(incluidos).catch(() => {})
 }

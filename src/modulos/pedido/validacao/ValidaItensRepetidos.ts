@@ -9,7 +9,10 @@ type ChaveItem = Pick<ItemPedido, 'idProduto' | 'idCombinacao' | 'tipoTransacao'
 
 /** Finds a product that the order holds already. Whether that refuses or only warns is the caller's setting. */
 export const ValidaItensRepetidos = {
-  /** Fails with a `ValidaException` for the first item that repeats `itemInserido`, or an earlier item of the order. */
+  /**
+   * Fails with a `ValidaException` for the first item that repeats `itemInserido`. Items that repeat each other are no
+   * reason: two closed grids of one product, or its sale and its bonus, enter the order together.
+   */
   async valida(pedido: ObjetoPedido, itemInserido: ChaveItem): Promise<void> {
     const isConsideraOperacao = await Configuracoes.isConsideraOperacaoItensRepetidosPedido()
     ValidaItensRepetidos.executaValidacaoItensRepetidos(pedido, itemInserido, isConsideraOperacao)
@@ -18,11 +21,8 @@ export const ValidaItensRepetidos = {
   executaValidacaoItensRepetidos(pedido: ObjetoPedido, itemInserido: ChaveItem, isConsideraOperacao: boolean): void {
     const chave = ({ idProduto, idCombinacao, tipoTransacao }: ChaveItem) =>
       `${idProduto} ${idCombinacao || 0} ${isConsideraOperacao ? tipoTransacao : ''}`
-    const vistas = new Set([chave(itemInserido)])
-    for (const item of pedido.itens) {
-      if (vistas.has(chave(item))) throw new ValidaException(montaMensagem(item, isConsideraOperacao))
-      vistas.add(chave(item))
-    }
+    const repetido = pedido.itens.find((item) => chave(item) === chave(itemInserido))
+    if (repetido) throw new ValidaException(montaMensagem(repetido, isConsideraOperacao))
   },
 }
 

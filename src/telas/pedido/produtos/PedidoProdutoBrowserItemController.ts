@@ -68,7 +68,11 @@ function criaBrowser(
   const inclusos = computed(() => new Set(pedido.itens.map(({ idProduto }) => idProduto)))
 
   async function carregaHistorico(itens: ItemNotaFiscal[]): Promise<void> {
-    const linhas = await listagem.loadProdutos(itens.flatMap(({ idProduto }) => idProduto ?? []))
+    const linhas = await listagem.loadProdutos(itens.flatMap(({ idProduto }) => idProduto ?? [])).catch((erro) => {
+      // Else whichever of them a later search brings into sight would choose itself, and the others not.
+      vendas.clear()
+      throw erro
+    })
     avisaPrecos()
     estado.repetidos = linhas.map(({ idProduto }) => idProduto)
     await fichas.carrega(estado.repetidos)

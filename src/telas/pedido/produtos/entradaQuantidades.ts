@@ -62,12 +62,14 @@ export function criaEntradaQuantidades(estado: EstadoBrowser) {
       validaRepetido(escolha)
       const { isQuantidadePorTipo: isPorTipo } = config
       const tipos = isPorTipo ? config.transacoesOferecidas : [TRANSACOES[0]]
-      const casas = isPorTipo ? numero(ficha.produto.casasDecimaisQuantidade) : CASAS_QUANTIDADE_UNICA
+      const casasProduto = numero(ficha.produto.casasDecimaisQuantidade)
+      const casas = isPorTipo ? casasProduto : CASAS_QUANTIDADE_UNICA
       const porTipo = (valor: (campo: keyof Quantidades) => number | undefined): Partial<Quantidades> =>
         Object.fromEntries(tipos.map(({ quantidade }) => [quantidade, valor(quantidade)]))
 
       const dados = reactive(porTipo((campo) => escolha[campo] || undefined))
-      const propriedades = { dados, tipos, casas, isPorTipo }
+      // A field with decimals takes "1.250" for 1,25: that is no way to count whole pieces.
+      const propriedades = { dados, tipos, casas: isPorTipo || casasProduto ? casas : undefined, isPorTipo }
       if (!(await abrePopup({ titulo: 'Quantidade', pagina, propriedades }))) return
       await selecao.altera(
         escolha,

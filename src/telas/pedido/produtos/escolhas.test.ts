@@ -1,11 +1,14 @@
-import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest'
+import { afterAll, beforeAll, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { dialogos } from '@/base/mensagem/dialogos'
 import { navegacao } from '@/base/navegacao/navegacao'
+import { filtraLinhas } from '@/componentes/lista/pesquisa/filtraLinhas'
 import { BaseDadosFiltro } from '@/dados/db/BaseDadosFiltro'
 import { TIPO_TRANSACAO_FEIRA, TIPO_TRANSACAO_TROCA } from '@/dados/model/pedidos'
+import { avaliaExpressao } from '@/empresa/configurador/avaliaExpressao'
 import type { LinhaCaixa } from '@/modulos/grade/GradeFechadaAceitacao'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 import { chaveCombinacao } from '@/modulos/pedido/produtos/Escolha'
+import { Calculador } from '@/modulos/pedido/tributacao/Calculador'
 import { LISTA } from '../../../../servidor/empresa/geracao/precos'
 import { abreBrowser, alertaDe, digita } from '../../../../testes/ferramentas/browserProdutos'
 import { falhaNaInstrucao } from '../../../../testes/ferramentas/instrucoes'
@@ -130,6 +133,15 @@ describe('quantities', () => {
     expect(escolha(ELASTICO)).toMatchObject({ quantidade: 7, produtoAlerta: true })
   })
 
+  it('takes another product into an order that holds one twice, as two closed grids leave it', async () => {
+    const { browser } = await abre({
+      config: { itensRepetidosPedido: 3 },
+      prepara: (novo) => Promise.all([1, 2].map(() => incluiItem(novo, { idProduto: SAPATO }))),
+    })
+    void browser.adicionaQuantidade(BOLSA)
+    await vi.waitFor(() => expect(browser.resumo.itensSelecionados).toBe(1), 10_000)
+  })
+
   it('asks before a chosen quantity is left behind, even one that still waits for its price', async () => {
     const { browser } = await abre()
     const tela = navegacao.atual
@@ -169,6 +181,19 @@ describe('the inclusion', () => {
     await escolheLista(browser, BOLSA, LISTA.PADRAO)
     await browser.prosseguir()
     expect([pedido.idListaPrecoProduto, itensDe(pedido)]).toEqual([LISTA.PADRAO, [[BOLSA, 1, 49.9]]])
+  })
+
+  it('asks for the taxes of many items a few at a time', async () => {
+    const { browser, pedido } = await abre({
+      config: { ...SEM_GRADE, utilizaCombinacao: 1, 'sistema.mobile.calculaTributacao': 1 },
+    })
+    const perguntas = vi.spyOn(Calculador, 'inicializaItem')
+    onTestFinished(() => perguntas.mockRestore())
+    for (const id of [1, 2, 3, 4, 5, SAPATO, BOLSA, SACOLA, POCHETE]) await browser.adicionaQuantidade(id)
+    await browser.prosseguir()
+    expect([pedido.itens.length, perguntas.mock.calls.length]).toEqual([9, 6])
+    expect(pedido.valorTotal).toBeCloseTo(browser.resumo.valorItensSelecionados)
+    await vi.waitFor(() => expect(pedido.possuiDadosTributacao).toBe(true), 10_000)
   })
 
   it('makes a sale of each closed grid, with its own sizes and boxes', async () => {
@@ -306,6 +331,14 @@ describe('combinations', () => {
     )
     await browser.prosseguir()
     expect(pedido.itens).toMatchObject([{ tipoTransacao: 6, quantidade: 6, itensGrade: [{ quantidade: 6 }] }])
+  })
+
+  it("keep their product for the layout's texts, and out of the search", async () => {
+    const { browser } = await abre()
+    await naJanela(browser, SACOLA, async (janela) => {
+      expect(avaliaExpressao('produto.referencia', cor(janela, 0))).toBe('BO1043')
+      expect(await filtraLinhas(janela.lista.visiveis, 'BO1043')).toEqual([])
+    })
   })
 
   it('of different products never share a key', () => {

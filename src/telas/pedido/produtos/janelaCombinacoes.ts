@@ -45,8 +45,8 @@ function criaJanela(ficha: Ficha, linhas: LinhaCombinacao[], estado: EstadoBrows
   for (const linha of linhas) {
     const key = chaveCombinacao(linha)
     if (!escolhas.has(key)) escolhas.set(key, pedido.observa(criaEscolhaCombinacao(ficha.escolha, linha.combinacao)))
-    // The search looks into every field of a row: by its product's, all rows would be found.
-    linha.produto = undefined
+    // The row's texts may name its product; the search must not look into it, or all rows would be found.
+    Object.defineProperty(linha, 'produto', { enumerable: false })
   }
   const lista = criaLista<LinhaCombinacao>({ entidade: 'ProdutoBrowserCombinacao' })
   lista.linhas = linhas

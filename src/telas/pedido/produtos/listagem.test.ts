@@ -188,3 +188,10 @@ it('includes the products of the history that were never drawn, also when their 
     [52, 2, 93.42],
   ])
 })
+
+it('chooses nothing by itself after the products of the history could not be listed', async () => {
+  const { tela } = await montaBrowser({ prepara: repete([{ idProduto: 13, quantidadeVendida: 2 }]) })
+  await alertaDe(falhaNaInstrucao(1, tela.abre, /FROM Produto /))
+  await tela.browser.value?.fichas.carrega([13])
+  expect(tela.browser.value?.resumo.itensSelecionados).toBe(0)
+})
