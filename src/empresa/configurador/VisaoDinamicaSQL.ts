@@ -1,3 +1,4 @@
+import { mapeiaEmFatias } from '@/base/utils/fatias'
 import { BaseDados } from '@/dados/db/BaseDados'
 
 import { BaseDadosFiltro, Filtro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
@@ -34,7 +35,7 @@ export const VisaoDinamicaSQL = {
   async buscar<T = LinhaVisao>(dados: DadosVisao, filtro?: Filtro | object, ordem?: string[]): Promise<T[]> {
     const { sql, valores } = VisaoDinamicaSQL.montaSQL(dados, filtro, ordem)
     const { linhas } = await BaseDados.consulta(sql, valores)
-    return linhas.map(montaAninhador(dados)) as T[]
+    return (await mapeiaEmFatias(linhas, montaAninhador(dados))) as T[]
   },
 
   /** How many rows `buscar` gives for the same description and filter. */

@@ -1,3 +1,4 @@
+import { cedeAVez } from '@/base/utils/fatias'
 import { Texto } from '@/base/utils/Texto'
 
 /** How long the search may hold the page up in one go, in milliseconds: half a frame. */
@@ -48,16 +49,4 @@ function contem(registro: object, procurado: string, acima: object[] = []): bool
 function textoVisivel(valor: string): string {
   const texto = valor.includes('<') ? (Texto.removeTagsHtml(valor) as string) : valor
   return texto.includes('\u00a0') ? texto.replaceAll('\u00a0', ' ') : texto
-}
-
-/** A message comes sooner than a timer, which browsers hold back for 4 ms. */
-function cedeAVez(): Promise<void> {
-  return new Promise((resolve) => {
-    const { port1, port2 } = new MessageChannel()
-    port1.onmessage = () => {
-      port1.close()
-      resolve()
-    }
-    port2.postMessage(undefined)
-  })
 }

@@ -3,6 +3,7 @@ import { reactive, shallowReactive } from 'vue'
 import { Log } from '@/base/log/Log'
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
 import { Sessao } from '@/base/sessao/Sessao'
+import { mapeiaEmFatias } from '@/base/utils/fatias'
 import { guarda, leGuardado } from '@/base/utils/registroGuardado'
 import { criaLista } from '@/componentes/lista/Lista'
 import { BaseDadosFiltro, type Filtro } from '@/dados/db/BaseDadosFiltro'
@@ -81,8 +82,8 @@ export function criaListagemProdutos({ pedido, config, fichas }: EstadoBrowser, 
   async function completa(primeiras: LinhaProduto[], filtro: Filtro, carga: number): Promise<void> {
     try {
       const desenhadas = new Map(primeiras.map((linha) => [linha.idProduto, linha]))
-      const todas = await busca(filtro)
-      if (carga === cargas) lista.linhas = todas.map((linha) => desenhadas.get(linha.idProduto) ?? linha)
+      const todas = await mapeiaEmFatias(await busca(filtro), (linha) => desenhadas.get(linha.idProduto) ?? linha)
+      if (carga === cargas) lista.linhas = todas
     } catch (erro) {
       // The first rows alone would pass for the whole list.
       if (carga === cargas) await mostraFalha(erro, 'Não foi possível carregar todos os produtos!')
