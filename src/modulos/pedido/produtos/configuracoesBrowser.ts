@@ -5,7 +5,6 @@ import { TIPO_TRANSACAO_VENDA } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ListaPrecoRepresentanteValidacao } from '@/modulos/lista-preco/ListaPrecoRepresentante'
 import { PedidoMargemLucro } from '../calculo/PedidoMargemLucro'
-import { semValor } from '../condicoes/configuracoesPedido'
 import { DescontoEspecial } from '../condicoes/DescontoEspecial'
 import type { ObjetoPedido } from '../ObjetoPedido'
 import { buscaTransacao, TRANSACOES } from '../transacoes'
@@ -82,7 +81,7 @@ export async function carregaConfiguracoes(pedido: ObjetoPedido) {
   ])
   const especiais =
     lidas.isPercentualDescontoItemEspecialCliente && cliente.idDescontoEspecial
-      ? await DescontoEspecial.busca(cliente.idDescontoEspecial).catch(semValor)
+      ? await DescontoEspecial.busca(cliente.idDescontoEspecial)
       : undefined
   const transacao = buscaTransacao(pedido.tipoTransacao || TIPO_TRANSACAO_VENDA) ?? TRANSACOES[0]
   const isPrecoCliente = lidas.isUtilizaListaPrecoCliente || lidas.isUtilizaListaPrecoClienteCarregaProdutosListaPadrao

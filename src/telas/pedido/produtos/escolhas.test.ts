@@ -92,6 +92,7 @@ describe('quantities', () => {
     expect(browser.resumo.valorItensSelecionados).toBeCloseTo(60 * escolha(CALCA).valorUnitarioLiquido)
     expect(escolha(CALCA).valorUnitario).toBe(69.93)
     await falhaNaInstrucao(1, () => browser.adicionaQuantidade(CALCA), /FROM Produto/)
+    expect(await alertaDe(falhaNaInstrucao(1, browser.prosseguir, /FROM Produto/))).toContain('incluir os produtos')
     await browser.prosseguir()
     expect(itensDe(pedido)).toEqual([[CALCA, 61, 99.9]])
   })

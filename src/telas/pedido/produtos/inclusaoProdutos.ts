@@ -1,6 +1,6 @@
 /** What ends the choosing: the totals of what is chosen, its way into the order, and leaving it behind. */
 import { nextTick, shallowReactive } from 'vue'
-import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { mostraFalha, mostraFalhaAo } from '@/base/mensagem/mostraFalha'
 import { HistoryBack } from '@/base/navegacao/HistoryBack'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { ValidaException } from '@/base/utils/ValidaException'
@@ -37,7 +37,7 @@ export function criaInclusaoProdutos(estado: EstadoBrowser, listagem: ListagemPr
   async function eventoErroValidacaoItem(erro: unknown): Promise<void> {
     const escolhas = selecao.escolhas()
     const recusada = erro instanceof ValidaException && escolhas.find(({ key }) => key === erro.indice)
-    if (!recusada) return mostraFalha(erro)
+    if (!recusada) return mostraFalhaAo('incluir os produtos', erro)
     const produtos = [...new Set(escolhas.map(({ produto }) => produto))]
     listagem.exibeSomente(produtos)
     selecao.resumo.produtoInconsistente = recusada.idProduto

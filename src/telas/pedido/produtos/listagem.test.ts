@@ -139,15 +139,26 @@ it('remembers the carousel, which lists no more than quick navigation does, and 
   expect(ids()).toEqual([14])
 })
 
-it('tells once that the settings could not be read, without the overlay', async () => {
+it('tells that the list stops at its first rows', async () => {
   const { tela } = await montaBrowser()
-  const alerta = await alertaDe(falhaNaInstrucao(1, tela.abre, /ListaPrecoRepresentante/))
-  expect([alerta, Loading.visivel, tela.browser.value]).toEqual([
-    'Falha ao carregar as configurações!',
-    false,
-    undefined,
-  ])
+  const semLimite = /^SELECT(?!.* LIMIT ).* FROM Produto .* ORDER BY/
+  const alerta = await falhaNaInstrucao(1, () => alertaDe(tela.abre()), semLimite)
+  expect(alerta).toContain('Não foi possível carregar todos os produtos!')
 })
+
+// Without the customer's discount every price would be too high.
+it.each(['ListaPrecoRepresentante', 'DescontoEspecial'])(
+  'tells once that %s could not be read, without the overlay',
+  async (tabela) => {
+    const { tela } = await montaBrowser({ config: { percentualDescontoItem: 4 }, cliente: EXEMPLO.DESCONTOS_ESPECIAIS })
+    const alerta = await alertaDe(falhaNaInstrucao(1, tela.abre, new RegExp(`FROM ${tabela}`)))
+    expect([alerta, Loading.visivel, tela.browser.value]).toEqual([
+      'Falha ao carregar as configurações!',
+      false,
+      undefined,
+    ])
+  },
+)
 
 const repete = (vendas: Partial<ItemNotaFiscal>[]) => (pedido: ObjetoPedido) => {
   pedido.dadosHistorico = { idCliente: pedido.idCliente as number, itens: vendas as ItemNotaFiscal[] }

@@ -1,7 +1,7 @@
 /** Which products the browser lists, and in which form: the loads, the quick search and the refine panel. */
 import { reactive, shallowReactive } from 'vue'
 import { Log } from '@/base/log/Log'
-import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { mostraFalhaAo } from '@/base/mensagem/mostraFalha'
 import { Sessao } from '@/base/sessao/Sessao'
 import { mapeiaEmFatias } from '@/base/utils/fatias'
 import { guarda, leGuardado } from '@/base/utils/registroGuardado'
@@ -86,7 +86,7 @@ export function criaListagemProdutos({ pedido, config, fichas }: EstadoBrowser, 
       if (carga === cargas) lista.linhas = todas
     } catch (erro) {
       // The first rows alone would pass for the whole list.
-      if (carga === cargas) await mostraFalha(erro, 'Não foi possível carregar todos os produtos!')
+      if (carga === cargas) await mostraFalhaAo('carregar todos os produtos', erro)
       else Log.error(erro)
     }
   }
