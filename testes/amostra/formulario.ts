@@ -14,8 +14,8 @@ import { navegacaoLivre as navegacao } from '../ferramentas/navegacao'
 import '@/app/estilo.css'
 
 Object.assign(estados, {
-  amostra: { titulo: 'Formulário', entidade: 'Amostra', pagina: () => import('./AmostraFormulario.vue') },
-  outra: { titulo: 'Outra tela' },
+  amostra: { entidade: 'Amostra', pagina: () => import('./AmostraFormulario.vue') },
+  outra: { pagina: () => import('@/componentes/VornTela.vue') },
 })
 navegacao.registra(estados)
 
