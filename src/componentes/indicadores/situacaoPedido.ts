@@ -28,7 +28,9 @@ const FATURAMENTO = new Map<number, Situacao>([
 /** `utilizaPosicoes`: whether the company tells how its back office has dealt with the orders. */
 export function situacaoPedido(pedido: PosicoesPedido, utilizaPosicoes: boolean): Situacao {
   const { posicao, marcadoSincronizacao, posicaoFaturamento, posicaoBloqueio } = pedido
-  if (posicao === PedidoPosicao.AGUARDANDO_REENVIO) return ['setas', 'azul', 'Aguardando Reenvio']
+  if (posicao === PedidoPosicao.AGUARDANDO_REENVIO) {
+    return [marcadoSincronizacao ? 'certo' : 'setas', 'azul', 'Aguardando Reenvio']
+  }
   if (posicao === PedidoPosicao.PENDENTE) {
     return marcadoSincronizacao ? ['certo', 'azul', 'Aguardando'] : ['alerta', 'amarelo', 'Pendente']
   }

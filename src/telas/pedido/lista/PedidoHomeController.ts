@@ -47,7 +47,9 @@ export function PedidoHomeController(aba: Aba) {
   }
 
   function marcaPedidoSincronizacao({ idPedido, posicao }: LinhaPedido) {
-    if (posicao === PedidoPosicao.PENDENTE && !marcados.delete(idPedido)) marcados.add(idPedido)
+    // Where only marked orders are sent, one that waits to be sent again has no other way out.
+    const isReenvio = posicao === PedidoPosicao.AGUARDANDO_REENVIO && estado.ajustes?.isTipoSincronizacaoPedidoPorPedido
+    if ((posicao === PedidoPosicao.PENDENTE || isReenvio) && !marcados.delete(idPedido)) marcados.add(idPedido)
   }
 
   return {

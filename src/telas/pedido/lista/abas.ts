@@ -32,6 +32,7 @@ export async function buscaAjustes(aba: Aba) {
       'isUtilizaFaturamentoParcialPedidos',
       'isUtilizaPosicoesPedido',
       'isCalculaTributacao',
+      'isTipoSincronizacaoPedidoPorPedido',
     ),
     PedidoMargemLucro.buscaLimites(),
     PedidoFloatActionButton.montaAcoes(),

@@ -151,6 +151,18 @@ describe('marking', () => {
     expect([tela.marcados.size, linha(tela, b).posicao]).toEqual([0, PedidoPosicao.PENDENTE])
   })
 
+  it('takes an order to be sent again only where nothing goes unmarked', async () => {
+    const id = await enviado()
+    await altera(id, `Posicao = ${PedidoPosicao.AGUARDANDO_REENVIO}`)
+    const marca = async (tipo: string) => {
+      await configura({ 'config.sistema.mobile.tipoSincronizacaoPedido': tipo })
+      const tela = await abre('todos')
+      tela.marcaPedidoSincronizacao(linha(tela, id))
+      return [...tela.marcados]
+    }
+    expect([await marca('2'), await marca('1')]).toEqual([[id], []])
+  })
+
   it.each([
     [new Error('disco'), 'Falha ao realizar sincronização de pedidos marcados'],
     [new DocumentoJaCadastrado('Favor remover o seguinte cliente'), 'Favor remover o seguinte cliente'],
