@@ -1,4 +1,5 @@
 /** The accessors that look at more than one row, or answer with more than a value. */
+import { Sessao } from '@/base/sessao/Sessao'
 import { inteiro, type Valor } from './ajuste'
 import { tabela } from './tabela'
 
@@ -18,6 +19,12 @@ export const calculadas = {
   async getExibeImagemProduto(le: Leitor): Promise<number> {
     const { constantes, padrao } = tabela.EXIBE_IMAGEM_PRODUTO
     return inteiro((await le(constantes.CHAVE, undefined)) || (await le(constantes.CHAVE_OLD, padrao)))
+  },
+
+  /** Whether lists show the products' pictures: those of a demonstration profile always do. */
+  async isListasComImagem(le: Leitor): Promise<boolean> {
+    const { SIM } = tabela.EXIBE_IMAGEM_PRODUTO.constantes
+    return !!Sessao.perfil?.isTipoDemonstracao() || (await calculadas.getExibeImagemProduto(le)) === SIM
   },
 
   /** How many transaction types the company accepts. */

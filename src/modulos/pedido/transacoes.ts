@@ -7,6 +7,7 @@ import {
   TIPO_TRANSACAO_TROCA,
   TIPO_TRANSACAO_VENDA,
 } from '@/dados/model/pedidos'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 
 const transacao = <N extends string, Q extends string>(tipo: number, descricao: string, nome: N, quantidade: Q) =>
   ({
@@ -30,6 +31,14 @@ export const TRANSACOES = [
 ] as const
 
 export type Transacao = (typeof TRANSACOES)[number]
+
+/** To be read with a screen's other settings, for `transacoesAceitas`. */
+export const CONFIGURACOES_TRANSACOES = TRANSACOES.map(({ configuracao }) => configuracao)
+
+export function transacoesAceitas(lidas: Record<Transacao['configuracao'], number>): Transacao[] {
+  const { SIM } = Configuracoes.constantes.UTILIZA_TIPO_TRANSACAO
+  return TRANSACOES.filter(({ configuracao }) => lidas[configuracao] === SIM)
+}
 
 export function buscaTransacao(tipoTransacao: number | undefined): Transacao | undefined {
   return TRANSACOES.find(({ tipo }) => tipo === tipoTransacao)

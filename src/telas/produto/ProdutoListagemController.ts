@@ -1,6 +1,5 @@
 import { shallowReactive } from 'vue'
 import { navegacao } from '@/base/navegacao/navegacao'
-import { Sessao } from '@/base/sessao/Sessao'
 import { criaLista } from '@/componentes/lista/Lista'
 import { BaseDadosFiltro } from '@/dados/db/BaseDadosFiltro'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
@@ -12,7 +11,7 @@ import { criaVitrine, type LinhaVitrine } from './vitrine'
 
 export type LinhaProduto = Awaited<ReturnType<typeof Produto.busca>>[number] & LinhaVitrine
 
-const { EXIBE_IMAGEM_PRODUTO, ALTURA_LINHA_GRID } = Configuracoes.constantes
+const { ALTURA_LINHA_GRID } = Configuracoes.constantes
 /** More than a screen shows, and read in a moment. */
 const PRIMEIRAS = 100
 /** Above and below a row's content. */
@@ -43,12 +42,11 @@ export function ProdutoListagemController({ filtro, quantidadeLinhasGrid = 0 }: 
   /** Gives the most rows that the company wants listed; 0 for all. */
   async function carregaConfiguracoes(): Promise<number> {
     const configuracoes = await Configuracoes.busca(
-      'getExibeImagemProduto',
+      'isListasComImagem',
       'isUtilizaCombinacao',
       'getQuantidadeRegistrosListagemProdutos',
     )
-    estado.exibeImagens =
-      !!Sessao.perfil?.isTipoDemonstracao() || configuracoes.getExibeImagemProduto === EXIBE_IMAGEM_PRODUTO.SIM
+    estado.exibeImagens = configuracoes.isListasComImagem
     estado.utilizaCombinacao = configuracoes.isUtilizaCombinacao
     return configuracoes.getQuantidadeRegistrosListagemProdutos
   }

@@ -1,5 +1,4 @@
 /** What shapes the product browser and is read once for each opening: the company's settings, and facts of the order. */
-import { Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { TIPO_TRANSACAO_VENDA } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
@@ -7,7 +6,7 @@ import { ListaPrecoRepresentanteValidacao } from '@/modulos/lista-preco/ListaPre
 import { PedidoMargemLucro } from '../calculo/PedidoMargemLucro'
 import { DescontoEspecial } from '../condicoes/DescontoEspecial'
 import type { ObjetoPedido } from '../ObjetoPedido'
-import { buscaTransacao, TRANSACOES } from '../transacoes'
+import { buscaTransacao, CONFIGURACOES_TRANSACOES, TRANSACOES, transacoesAceitas } from '../transacoes'
 
 export type ConfiguracoesBrowser = Awaited<ReturnType<typeof carregaConfiguracoes>>
 
@@ -19,7 +18,7 @@ export interface Contexto {
 
 const NOMES = [
   // What is listed and shown
-  'getExibeImagemProduto',
+  'isListasComImagem',
   'isExibeQuantidadeEstoque',
   'isFormaExibicaoQuantidadeEstoqueImagem',
   'isBloqueiaSelecaoProdutosSemEstoque',
@@ -69,12 +68,12 @@ const NOMES = [
   'isAceitaObservacaoItem',
 ] as const
 
-const { EXIBE_IMAGEM_PRODUTO, UTILIZA_TIPO_TRANSACAO, LOCAL_ACEITACAO_QUANTIDADE_ITEM } = Configuracoes.constantes
+const { UTILIZA_TIPO_TRANSACAO, LOCAL_ACEITACAO_QUANTIDADE_ITEM } = Configuracoes.constantes
 
 export async function carregaConfiguracoes(pedido: ObjetoPedido) {
   const { idListaPrecoProduto, cliente } = pedido
   const [lidas, margens, isPossuiListasRepresentante, listaPrecoCapaPedido] = await Promise.all([
-    Configuracoes.busca(...NOMES, ...TRANSACOES.map(({ configuracao }) => configuracao)),
+    Configuracoes.busca(...NOMES, ...CONFIGURACOES_TRANSACOES),
     PedidoMargemLucro.buscaLimites(),
     ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(pedido.idRepresentante),
     idListaPrecoProduto ? BaseDados.buscarPrimeiro('ListaPrecoProduto', { idListaPrecoProduto }) : undefined,
@@ -95,13 +94,10 @@ export async function carregaConfiguracoes(pedido: ObjetoPedido) {
     percentualDescontoEspecial: especiais?.[0]?.percentualDesconto ?? 0,
     /** The order's own: the one that plus and minus count in. */
     transacao,
-    transacoesOferecidas: lidas.isTipoTransacaoUnicaPedido
-      ? [transacao]
-      : TRANSACOES.filter(({ configuracao }) => lidas[configuracao] === UTILIZA_TIPO_TRANSACAO.SIM),
+    transacoesOferecidas: lidas.isTipoTransacaoUnicaPedido ? [transacao] : transacoesAceitas(lidas),
     isQuantidadePorTipo: lidas.getUtilizaTipoTransacao === UTILIZA_TIPO_TRANSACAO.SIM,
     isQuantidadeNoProduto: lidas.getLocalAceitacaoQuantidadeItem === LOCAL_ACEITACAO_QUANTIDADE_ITEM.PRODUTO_PANEL,
-    exibeImagemProduto:
-      !!Sessao.perfil?.isTipoDemonstracao() || lidas.getExibeImagemProduto === EXIBE_IMAGEM_PRODUTO.SIM,
+    exibeImagemProduto: lidas.isListasComImagem,
     /** Prices agreed with the customer come before any other. */
     isPrecoCliente,
     isDesabilitaComboListaPreco:

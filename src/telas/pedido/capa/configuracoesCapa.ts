@@ -2,7 +2,7 @@
 import { inteiro } from '@/empresa/configuracoes/ajuste'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { PedidoMargemLucro } from '@/modulos/pedido/calculo/PedidoMargemLucro'
-import { TRANSACOES } from '@/modulos/pedido/transacoes'
+import { CONFIGURACOES_TRANSACOES, transacoesAceitas } from '@/modulos/pedido/transacoes'
 
 export type ConfiguracoesCapa = Awaited<ReturnType<typeof buscaConfiguracoesCapa>>
 
@@ -15,15 +15,14 @@ export async function buscaConfiguracoesCapa() {
       'getAceitaDescontoAcrescimoCondicaoPagamento',
       'isUtilizaSaldoFlex',
       'isExibeQuantidadePesoMobile',
-      ...TRANSACOES.map(({ configuracao }) => configuracao),
+      ...CONFIGURACOES_TRANSACOES,
     ),
     PedidoMargemLucro.buscaLimites(),
   ])
   return {
     margem,
     utilizaTipoTransacao: lidas.getUtilizaTipoTransacao === UTILIZA_TIPO_TRANSACAO.SIM,
-    /** Those that the company accepts. */
-    transacoes: TRANSACOES.filter(({ configuracao }) => lidas[configuracao] === UTILIZA_TIPO_TRANSACAO.SIM),
+    transacoes: transacoesAceitas(lidas),
     aceitaPercentuais:
       inteiro(lidas.getAceitaDescontoAcrescimoCondicaoPagamento) !==
       ACEITA_DESCONTO_ACRESCIMO_CONDICAO_PAGAMENTO.NAO_UTILIZA,

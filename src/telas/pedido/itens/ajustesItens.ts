@@ -1,10 +1,9 @@
 /** The company's settings as the item list and the item form use them. */
-import { Sessao } from '@/base/sessao/Sessao'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { PedidoMargemLucro } from '@/modulos/pedido/calculo/PedidoMargemLucro'
-import { TRANSACOES } from '@/modulos/pedido/transacoes'
+import { CONFIGURACOES_TRANSACOES, transacoesAceitas } from '@/modulos/pedido/transacoes'
 
-const { UTILIZA_TIPO_TRANSACAO, EXIBE_IMAGEM_PRODUTO } = Configuracoes.constantes
+const { UTILIZA_TIPO_TRANSACAO } = Configuracoes.constantes
 
 export type AjustesItens = Awaited<ReturnType<typeof carregaConfiguracoes>>
 
@@ -13,7 +12,7 @@ export async function carregaConfiguracoes() {
     PedidoMargemLucro.buscaLimites(),
     Configuracoes.busca(
       'getAceitaValorUnitario',
-      'getExibeImagemProduto',
+      'isListasComImagem',
       'getUtilizaTipoTransacao',
       'isAceitaBotaoCalculo',
       'isAceitaGrade',
@@ -28,16 +27,14 @@ export async function carregaConfiguracoes() {
       'isUtilizaModoScanner',
       'isUtilizaPosicoesPedido',
       'isUtilizaSaldoFlex',
-      ...TRANSACOES.map(({ configuracao }) => configuracao),
+      ...CONFIGURACOES_TRANSACOES,
     ),
   ])
-  const { SIM } = UTILIZA_TIPO_TRANSACAO
   return {
     ...lidas,
     ...margens,
-    utilizaTipoTransacao: lidas.getUtilizaTipoTransacao === SIM,
-    transacoes: TRANSACOES.filter(({ configuracao }) => lidas[configuracao] === SIM),
-    exibeImagemProduto:
-      !!Sessao.perfil?.isTipoDemonstracao() || lidas.getExibeImagemProduto === EXIBE_IMAGEM_PRODUTO.SIM,
+    utilizaTipoTransacao: lidas.getUtilizaTipoTransacao === UTILIZA_TIPO_TRANSACAO.SIM,
+    transacoes: transacoesAceitas(lidas),
+    exibeImagemProduto: lidas.isListasComImagem,
   }
 }

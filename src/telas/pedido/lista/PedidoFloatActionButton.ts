@@ -8,7 +8,7 @@ import {
   TIPO_TRANSACAO_VENDA,
 } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
-import { buscaTransacao, TRANSACOES } from '@/modulos/pedido/transacoes'
+import { CONFIGURACOES_TRANSACOES, transacoesAceitas } from '@/modulos/pedido/transacoes'
 
 export interface AcaoNovoPedido {
   nome: string
@@ -30,12 +30,10 @@ const MENU = [
 export const PedidoFloatActionButton = {
   /** One entry for each type that the company accepts. */
   async montaAcoes(): Promise<AcaoNovoPedido[]> {
-    const aceitas = await Configuracoes.busca(...TRANSACOES.map(({ configuracao }) => configuracao))
-    const { SIM } = Configuracoes.constantes.TIPO_TRANSACAO_VENDA
+    const aceitas = transacoesAceitas(await Configuracoes.busca(...CONFIGURACOES_TRANSACOES))
     return MENU.flatMap(([tipoTransacao, icone]) => {
-      const transacao = buscaTransacao(tipoTransacao)
-      if (!transacao || aceitas[transacao.configuracao] !== SIM) return []
-      return { nome: transacao.descricao, icone, tipoTransacao }
+      const transacao = aceitas.find(({ tipo }) => tipo === tipoTransacao)
+      return transacao ? { nome: transacao.descricao, icone, tipoTransacao } : []
     })
   },
 }

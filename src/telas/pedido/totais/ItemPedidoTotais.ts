@@ -7,7 +7,7 @@ import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { totaisItens } from '@/modulos/pedido/calculo/totais'
 import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
-import { TRANSACOES } from '@/modulos/pedido/transacoes'
+import { CONFIGURACOES_TRANSACOES, transacoesAceitas } from '@/modulos/pedido/transacoes'
 
 export interface SecaoTotais {
   titulo: string
@@ -26,11 +26,9 @@ export const ItemPedidoTotais = {
       'isUtilizaSaldoFlex',
       'isExibeValorMedioItensTotais',
       'isExibeQuantidadePesoMobile',
-      ...TRANSACOES.map(({ configuracao }) => configuracao),
+      ...CONFIGURACOES_TRANSACOES,
     )
-    const transacoes = TRANSACOES.filter(
-      ({ configuracao, total }) => lidas[configuracao] === SIM && totais.transacoes[total],
-    )
+    const transacoes = transacoesAceitas(lidas).filter(({ total }) => totais.transacoes[total])
     const secao = (titulo: string, isExibida: boolean, ...linhas: LinhaValor[]) =>
       isExibida ? [{ titulo, linhas }] : []
     const secoes: SecaoTotais[] = [
