@@ -37,7 +37,10 @@ export async function simulaTelefone(contexto: BrowserContext, quebrados: string
     BarcodeScanner: { startScan: nada, stopScan: nada },
     CapacitorHttp: { request: criaHttp() },
     CapacitorSQLite: pluginNativo('android') as unknown as Metodos,
-    Device: { getInfo: () => ({ model: 'SM-A125M', osVersion: '11' }), getId: () => ({ identifier: 'a1b2c3d4' }) },
+    Device: {
+      getInfo: () => ({ model: 'SM-A125M', osVersion: '11' }),
+      getId: () => ({ identifier: 'a1b2c3d4e5f60718' }),
+    },
     FileTransfer: {
       async downloadFile({ url, path, headers }) {
         const resposta = await fetch(url, { headers })
