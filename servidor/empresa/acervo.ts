@@ -77,7 +77,7 @@ export function criaAcervo(
         alvo.linhas = [...alvo.linhas, registro]
       } else {
         alvo.mudancas.delete(alvo.linhas[lugar])
-        alvo.linhas = alvo.linhas.with(lugar, registro)
+        alvo.linhas = alvo.linhas.map((linha, i) => (i === lugar ? registro : linha))
       }
       alvo.mudancas.set(registro, quando)
       alvo.exclusoes.delete(texto)
@@ -95,7 +95,7 @@ export function criaAcervo(
       })
       if (!registro) return
       alvo.mudancas.delete(registro)
-      alvo.linhas = alvo.linhas.toSpliced(lugar as number, 1)
+      alvo.linhas = alvo.linhas.filter((_, i) => i !== lugar)
       alvo.indice = undefined
     },
 

@@ -19,4 +19,4 @@ export default async function mede(): Promise<Record<string, number>> {
   return { 'banco.gravacao': doApp / doCru, 'banco.gravacao.ms': doApp, 'banco.cru.ms': doCru }
 }
 
-const mediana = (valores: number[]) => valores.toSorted((a, b) => a - b)[valores.length >> 1] as number
+const mediana = (valores: number[]) => [...valores].sort((a, b) => a - b)[valores.length >> 1] as number

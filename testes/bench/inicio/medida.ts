@@ -57,4 +57,4 @@ async function partida(navegador: Browser, endereco: string): Promise<number> {
   return valor
 }
 
-const mediana = (valores: number[]) => valores.toSorted((a, b) => a - b)[valores.length >> 1] as number
+const mediana = (valores: number[]) => [...valores].sort((a, b) => a - b)[valores.length >> 1] as number

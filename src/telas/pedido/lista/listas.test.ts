@@ -69,7 +69,7 @@ describe('the rows', () => {
     expect(ids(await abre('pendentes'))).toEqual([novo, antigo, ontem])
     const todos = await abre('todos')
     const datas = todos.lista.visiveis.map(({ dataInclusao }) => Number(dataInclusao))
-    expect(datas).toEqual(datas.toSorted((a, b) => b - a))
+    expect(datas).toEqual([...datas].sort((a, b) => b - a))
     expect(datas).toHaveLength((await BaseDados.buscar('Pedido')).length)
   })
 

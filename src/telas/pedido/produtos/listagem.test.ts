@@ -107,7 +107,7 @@ it('reads the rows in sight in as many statements as one, once, and not those th
   const datas =
     fichas.get(Math.min(...vendidos))?.itensNotaFiscal.map((item) => Number(item.dataEmissaoOrdenacao)) ?? []
   expect(datas.length).toBeGreaterThan(0)
-  expect(datas).toEqual(datas.toSorted((a, b) => b - a))
+  expect(datas).toEqual([...datas].sort((a, b) => b - a))
 })
 
 it('keeps "Vendidos Anteriormente" under every search, and lists all when the invoices cannot be read', async () => {
