@@ -66,7 +66,7 @@ describe('a form with every kind of field', () => {
     expect(await registro(page)).toMatchObject({ preco: 12.3456 })
 
     await preco.fill('')
-    await preco.pressSequentially('2.506')
+    await preco.pressSequentially('2,506')
     await preco.blur()
     expect(await preco.inputValue()).toBe('2,51')
     expect(await registro(page)).toMatchObject({ preco: 2.51, endereco: { cep: '01310100' } })
@@ -111,6 +111,23 @@ describe('a form with every kind of field', () => {
     expect(await page.locator('input[aria-invalid]').getAttribute('name')).toBe('preco')
   })
 
+  it('refuses a point that may group thousands, and keeps the former value behind a refused text', async () => {
+    const page = await abre()
+    await preencheObrigatorios(page)
+    const preco = page.locator('input[name=preco]')
+    await digita(preco, '1.250')
+    await confirma(page)
+    expect(await mensagem(page)).toBe('Para o campo "Preço" somente é permitido valores numéricos')
+    await responde(page, 'OK')
+    expect(await preco.inputValue()).toBe('1.250')
+    expect(await registro(page)).toMatchObject({ preco: 12.3456, mudancas: 0 })
+
+    await digita(preco, '1.250,00')
+    await preco.blur()
+    await digita(preco, '1.300,,00')
+    expect(await page.evaluate('navegacao.vai("outra"), registro.preco')).toBe(1250)
+  })
+
   it('refuses a document with letters instead of taking its digits for another one, but knows the exemption', async () => {
     const page = await abre()
     await preencheObrigatorios(page)
@@ -147,6 +164,12 @@ describe('a form with every kind of field', () => {
     await data.press('Backspace')
     await confirma(page)
     expect(await mensagem(page)).toBe('Existe um erro na validação do formulário')
+    expect(await registro(page)).toMatchObject({ dataEntrega: new Date(2027, 0, 15) })
+    await responde(page, 'OK')
+    await expect.poll(() => nomeFocado(page)).toBe('dataEntrega')
+    for (const tecla of ['Backspace', 'Tab', 'Backspace', 'Tab', 'Backspace']) await page.keyboard.press(tecla)
+    await data.blur()
+    expect(await registro(page)).toMatchObject({ dataEntrega: undefined })
   })
 
   it('keeps a pop-up open until its values are accepted, with its buttons above the keyboard', async () => {

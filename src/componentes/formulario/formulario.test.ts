@@ -29,6 +29,7 @@ describe('the first fault of a form', () => {
     ['Campo "UN" possui tamanho superior ao máximo permitido 2', campo('UN', 'PAR', { maxlength: '2' })],
     ['Campo "E-mail" não é um E-mail válido', campo('E-mail', 'ana@', { tipo: 'email' })],
     ['Para o campo "Preço" somente é permitido valores numéricos', campo('Preço', '-', numero)],
+    ['Para o campo "Frete" somente é permitido valores numéricos', campo('Frete', '1.250', { ...numero, casas: 2 })],
   ])('%s', (mensagem, ...campos) => {
     expect(buscaErro(campos)?.mensagem).toBe(mensagem)
   })
@@ -48,6 +49,11 @@ describe('the first fault of a form', () => {
 describe('a number field', () => {
   it.each([
     ['1.5', 2, 1.5],
+    ['1.250', 2, Number.NaN],
+    ['-12.500', 1, Number.NaN],
+    ['1.25', 2, 1.25],
+    ['1.2500', 2, 1.25],
+    ['1,250', 2, 1.25],
     ['1.000', 3, 1],
     ['1.000', 0, 1000],
     ['1.250.000', undefined, 1_250_000],
@@ -103,15 +109,15 @@ describe('a number field', () => {
     digita('12,35')
     expect([campo.sai(), preco.value]).toEqual([true, 12.35])
 
-    digita('1.556')
-    expect([campo.texto.value, preco.value]).toEqual(['1.556', 1.556])
+    digita('1.5561')
+    expect([campo.texto.value, preco.value]).toEqual(['1.5561', 1.5561])
     expect([campo.sai(), campo.texto.value, preco.value]).toEqual([true, '1,56', 1.56])
 
-    // Out of its limits: the record has no value, and the text stays to be corrected.
-    digita('100')
-    campo.sai()
+    // Out of its limits: the record has its former value, and the text stays to be corrected.
+    for (const texto of ['1', '10', '100']) digita(texto)
+    expect(campo.sai()).toBe(false)
     await nextTick()
-    expect([campo.texto.value, preco.value]).toEqual(['100,00', undefined])
+    expect([campo.texto.value, preco.value]).toEqual(['100,00', 1.56])
 
     preco.value = 0
     await nextTick()
@@ -120,6 +126,13 @@ describe('a number field', () => {
     expect([campo.texto.value, preco.value]).toEqual(['', 0])
     campo.sai()
     expect([campo.texto.value, preco.value]).toEqual(['0,00', 0])
+
+    // The form's alert leads back to a refused text: the 0 behind it is no reason to wipe it.
+    digita('100')
+    campo.sai()
+    await nextTick()
+    campo.entra()
+    expect([campo.texto.value, preco.value]).toEqual(['100,00', 0])
     escopo.stop()
   })
 })

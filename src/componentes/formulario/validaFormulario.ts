@@ -1,4 +1,5 @@
 /** What a form says of the first field that isn't right. */
+import { leCasas, leDigitado } from './campos/numberDecimal'
 
 /** A field as it stands in the page, with the limits that it declares. */
 export interface CampoLido {
@@ -11,6 +12,8 @@ export interface CampoLido {
   fixo: boolean
   /** It holds something that it can't read, and keeps that to itself: half a date. */
   ilegivel?: boolean
+  /** The decimals by which a number field reads a point. */
+  casas?: number
   min?: string
   max?: string
   minlength?: string
@@ -30,6 +33,7 @@ export function leControle(controle: Controle): CampoLido & { controle: Controle
     required: controle.hasAttribute('required'),
     fixo: controle.matches('output, :disabled, [readonly]'),
     ilegivel,
+    casas: leCasas(controle.dataset.casas),
     min: atributo('min'),
     max: atributo('max'),
     minlength: atributo('minlength'),
@@ -38,7 +42,7 @@ export function leControle(controle: Controle): CampoLido & { controle: Controle
 }
 
 const EMAIL = /^[\w.!#$%&'*+/=?^`{|}~-]+@[a-z\d](?:[a-z\d-]{0,61}[a-z\d])?(?:\.[a-z\d](?:[a-z\d-]{0,61}[a-z\d])?)*$/i
-const numero = ({ texto }: CampoLido) => Number(texto.replace(',', '.'))
+const numero = ({ texto, casas }: CampoLido) => Number(leDigitado(texto, casas))
 const isNumero = ({ tipo, texto }: CampoLido) => tipo === 'number' && texto !== ''
 
 interface Regra {

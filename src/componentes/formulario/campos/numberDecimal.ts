@@ -26,15 +26,18 @@ export function limpaNumero(texto: string): string {
 }
 
 const MILHARES = /^-?[1-9]\d*(\.\d{3})+$/
+const MILHAR_OU_FRACAO = /^-?\d*\.\d{3}$/
 
 /**
  * Undefined for an empty text, NaN for one that is no number.
  *
- * Points before a comma group digits, and so do points before groups of three in a field without decimals. Any other
- * lone point is the comma: some keyboards have no other.
+ * Points before a comma group digits, and so do points before groups of three in a field without decimals. With one
+ * or two decimals "1.250" may mean either, so it is no number. Any other lone point is the comma: some keyboards have
+ * no other.
  */
 export function leDigitado(texto: string, casas?: number): number | undefined {
   if (!texto) return undefined
+  if ((casas === 1 || casas === 2) && MILHAR_OU_FRACAO.test(texto)) return Number.NaN
   const pontosDeGrupo = !casas && MILHARES.test(texto) ? /\./g : /\.(?=.*,)/g
   return Number(texto.replace(pontosDeGrupo, '').replace(',', '.'))
 }

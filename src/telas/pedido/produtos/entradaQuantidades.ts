@@ -68,8 +68,14 @@ export function criaEntradaQuantidades(estado: EstadoBrowser) {
         Object.fromEntries(tipos.map(({ quantidade }) => [quantidade, valor(quantidade)]))
 
       const dados = reactive(porTipo((campo) => escolha[campo] || undefined))
-      // A field with decimals takes "1.250" for 1,25: that is no way to count whole pieces.
-      const propriedades = { dados, tipos, casas: isPorTipo || casasProduto ? casas : undefined, isPorTipo }
+      // Whole pieces are shown without decimals.
+      const propriedades = {
+        dados,
+        tipos,
+        casas: isPorTipo || casasProduto ? casas : undefined,
+        casasProduto,
+        isPorTipo,
+      }
       if (!(await abrePopup({ titulo: 'Quantidade', pagina, propriedades }))) return
       await selecao.altera(
         escolha,
