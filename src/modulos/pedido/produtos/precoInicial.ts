@@ -62,10 +62,11 @@ function inicializaDadosItem(produto: Produto, preco: number, venda: ItemNotaFis
   const { config, pedido } = contexto
   const escolha = criaEscolha(produto, config.transacao.tipo)
   escolha.percentualDesconto = config.percentualDescontoEspecial
-  escolha.quantidade = numero(venda?.quantidadeVendida)
+  const vendida = numero(venda?.quantidadeVendida)
+  escolha[config.isTipoTransacaoUnicaPedido ? config.transacao.quantidade : 'quantidade'] = vendida
   const precoVenda =
     venda && !config.isInicializaPrecoListaItemHistorico
-      ? arredondaPreco(numero(venda.valorTotalItem) / escolha.quantidade, produto)
+      ? arredondaPreco(numero(venda.valorTotalItem) / vendida, produto)
       : undefined
   definePreco(escolha, precoAvulso(precoVenda ?? preco))
   if (config.getAceitaDataEntregaItem === ACEITA_DATA_ENTREGA_ITEM.ACEITA_INICIALIZA_DATA_PEDIDO) {

@@ -58,7 +58,8 @@ function criaBrowser(
 ) {
   const { pedido, config } = contexto
   const repetidas = historico?.filter(({ quantidadeVendida }) => numero(quantidadeVendida) > 0)
-  const vendas = new Map(repetidas?.map((venda) => [venda.idProduto, venda]))
+  // The history comes newest first, and of a product's entries a map keeps the last.
+  const vendas = new Map(repetidas?.reverse().map((venda) => [venda.idProduto, venda]))
   const estado = criaEstadoBrowser(contexto, vendas, isAtual)
   const { fichas, selecao, comFicha, comJanela } = estado
   const listagem = criaListagemProdutos(estado, filtro)

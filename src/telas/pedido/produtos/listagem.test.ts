@@ -3,6 +3,7 @@ import { Loading } from '@/base/mensagem/Loading'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosFiltro } from '@/dados/db/BaseDadosFiltro'
 import type { ItemNotaFiscal } from '@/dados/model/faturamento'
+import { TIPO_TRANSACAO_BONIFICACAO, TIPO_TRANSACAO_VENDA } from '@/dados/model/pedidos'
 import { ExibicaoProdutos } from '@/empresa/configurador/ConfiguracaoFiltro'
 import { NotaFiscal } from '@/modulos/nota-fiscal/NotaFiscal'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
@@ -188,6 +189,35 @@ it.each([
     expect([ids(), browser.resumo.itensSelecionados]).toEqual([[14], 3])
   },
 )
+
+it('an order from the history repeats the newest sale of a product, which the history lists first', async () => {
+  const { escolha } = await abreBrowser({
+    config: { 'sistema.mobile.inicializaPrecoListaItemHistorico': 2 },
+    prepara: repete([
+      { idProduto: 13, quantidadeVendida: 0, valorTotalItem: 0 },
+      { idProduto: 13, quantidadeVendida: 4, valorTotalItem: 196 },
+      { idProduto: 13, quantidadeVendida: 9, valorTotalItem: 360 },
+    ]),
+  })
+  expect(escolha(13)).toMatchObject({ quantidade: 4, valorUnitario: 49 })
+})
+
+it.each([
+  ['its own type where it has one only', 1, TIPO_TRANSACAO_BONIFICACAO],
+  ['sales where it may have several', 2, TIPO_TRANSACAO_VENDA],
+])('a bonus order from the history gets %s', async (_, tipoUnico, tipoTransacao) => {
+  const { browser, pedido } = await abreBrowser({
+    config: {
+      'sistema.mobile.tipoTransacaoUnicaPedido': tipoUnico,
+      'sistema.mobile.inicializaPrecoListaItemHistorico': 2,
+      'sistema.mobile.calculaTributacao': 2,
+    },
+    tipoTransacao: TIPO_TRANSACAO_BONIFICACAO,
+    prepara: repete([{ idProduto: 13, quantidadeVendida: 4, valorTotalItem: 200 }]),
+  })
+  await browser.prosseguir()
+  expect(pedido.itens).toMatchObject([{ tipoTransacao, quantidade: 4, valorUnitario: 50 }])
+})
 
 it('includes the products of the history that were never drawn, also when their first read failed', async () => {
   const vendas = [13, 52].map((idProduto) => ({ idProduto, quantidadeVendida: 2 }))
