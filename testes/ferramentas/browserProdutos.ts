@@ -3,6 +3,7 @@
 import { onTestFinished } from 'vitest'
 import { reactive } from 'vue'
 import { dialogos } from '@/base/mensagem/dialogos'
+import { mostraFalha } from '@/base/mensagem/mostraFalha'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { textoVisivel } from '@/base/utils/textoSimples'
 import type { ObjetoPedido, Observador } from '@/modulos/pedido/ObjetoPedido'
@@ -57,14 +58,19 @@ export async function abreBrowser(opcoes?: Opcoes) {
   }
 }
 
-/** Types into the record of the pop-up that `toque` opens, and confirms it. */
+/** Types into the record of the pop-up that `toque` opens, and confirms it; where that is refused, gives it up. */
 export async function digita(toque: Promise<void>, titulo: string, valores: object): Promise<void> {
-  const { pagina, fecha } = await aguardaDialogo<{ dados: object; aoMudar?: (campo: string) => void }>(titulo)
+  const { pagina, aceita, fecha } = await aguardaDialogo<{ dados: object; aoMudar?: (campo: string) => void }>(titulo)
   for (const [campo, valor] of Object.entries(valores)) {
     Object.assign(pagina.dados, { [campo]: valor })
     pagina.aoMudar?.(campo)
   }
-  fecha(true)
+  try {
+    fecha(!aceita || (await aceita()))
+  } catch (erro) {
+    await mostraFalha(erro)
+    fecha()
+  }
   await toque
 }
 

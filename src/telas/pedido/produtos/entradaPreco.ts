@@ -19,7 +19,7 @@ import {
 } from '@/modulos/pedido/produtos/dadosProduto'
 import type { Ficha } from '@/modulos/pedido/produtos/leFichas'
 import { ValidaDescontoAcrescimoMaximo } from '@/modulos/pedido/validacao/ValidaDescontoAcrescimoMaximo'
-import { avisaRecusa } from './entradaQuantidades'
+import { aceitaAumento, avisaRecusa } from './entradaQuantidades'
 import type { EstadoBrowser } from './estadoBrowser'
 import pagina from './pedido-item-template-produto.vue'
 
@@ -52,7 +52,8 @@ export function criaEntradaPreco(estado: EstadoBrowser) {
       const dados = reactive(criaDadosProduto(escolha, config))
       const aoMudar = (campo: CampoProduto) => derivaCampos(campo, dados, escolha, config)
       const propriedades = { produto, campos, dados, aoMudar }
-      if (await abrePopup({ titulo: 'Produto', pagina, propriedades, okConfereCampos: false })) {
+      const aceita = () => aceitaAumento(escolha, dados, estado)
+      if (await abrePopup({ titulo: 'Produto', pagina, propriedades, aceita, okConfereCampos: false })) {
         if (dados.dataEntrega) {
           for (const combinacao of ficha.itensCombinacao) combinacao.dataEntrega = dados.dataEntrega
         }

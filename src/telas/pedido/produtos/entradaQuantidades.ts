@@ -9,8 +9,8 @@ import { arredonda, numero } from '@/modulos/pedido/calculo/numeros'
 import { criaItemPedido } from '@/modulos/pedido/produtos/criaItemPedido'
 import { type Escolha, produtoPossuiQuantidade, type Quantidades } from '@/modulos/pedido/produtos/Escolha'
 import type { Ficha } from '@/modulos/pedido/produtos/leFichas'
+import { validaAumento } from '@/modulos/pedido/produtos/validaAumento'
 import { TRANSACOES } from '@/modulos/pedido/transacoes'
-import { ValidaItensRepetidos } from '@/modulos/pedido/validacao/ValidaItensRepetidos'
 import { ProdutoValidaQuantidade } from '@/modulos/produto/ProdutoValidaQuantidade'
 import { aceitaGrade } from '../grade/aceitaGrade'
 import type { EstadoBrowser } from './estadoBrowser'
@@ -26,11 +26,11 @@ const CASAS_QUANTIDADE_UNICA = 3
 
 /** Each operation is for the product itself, unless it is given one of its combinations; a refusal is thrown. */
 export function criaEntradaQuantidades(estado: EstadoBrowser) {
-  const { pedido, config, selecao } = estado
+  const { config, selecao } = estado
 
-  function validaRepetido(escolha: Escolha): void {
-    if (!config.isItensRepetidosPedidoBloqueia) return
-    ValidaItensRepetidos.executaValidacaoItensRepetidos(pedido, escolha, config.isConsideraOperacaoItensRepetidosPedido)
+  /** A window whose one quantity is 0 could only raise it: a repeat is refused before anything is typed in vain. */
+  function validaAbertura(escolha: Escolha, campo: keyof Quantidades): void {
+    if (!escolha[campo]) validaAumento(escolha, { [campo]: 1 }, estado)
   }
 
   /** The quantities stay as they were typed: only the inclusion refuses. */
@@ -47,7 +47,8 @@ export function criaEntradaQuantidades(estado: EstadoBrowser) {
   return {
     adicionaQuantidade(ficha: Ficha, escolha = ficha.escolha): Promise<void> {
       validaPasso(ficha, escolha)
-      validaRepetido(escolha)
+      const { quantidade } = config.transacao
+      validaAumento(escolha, { [quantidade]: escolha[quantidade] + 1 }, estado)
       return selecao.adicionaQuantidade(escolha)
     },
 
@@ -59,9 +60,9 @@ export function criaEntradaQuantidades(estado: EstadoBrowser) {
     async aceitacaoQuantidade(ficha: Ficha, escolha = ficha.escolha): Promise<void> {
       if (ficha.utilizaBotaoCombinacao && !escolha.combinacao) throw recusa(USA_COMBINACAO)
       if (config.isQuantidadeNoProduto) return
-      validaRepetido(escolha)
       const { isQuantidadePorTipo: isPorTipo } = config
       const tipos = isPorTipo ? config.transacoesOferecidas : [TRANSACOES[0]]
+      if (tipos.length === 1 && tipos[0]) validaAbertura(escolha, tipos[0].quantidade)
       const casasProduto = numero(ficha.produto.casasDecimaisQuantidade)
       const casas = isPorTipo ? casasProduto : CASAS_QUANTIDADE_UNICA
       const porTipo = (valor: (campo: keyof Quantidades) => number | undefined): Partial<Quantidades> =>
@@ -76,7 +77,8 @@ export function criaEntradaQuantidades(estado: EstadoBrowser) {
         casasProduto,
         isPorTipo,
       }
-      if (!(await abrePopup({ titulo: 'Quantidade', pagina, propriedades }))) return
+      const aceita = () => aceitaAumento(escolha, dados, estado)
+      if (!(await abrePopup({ titulo: 'Quantidade', pagina, propriedades, aceita }))) return
       await selecao.altera(
         escolha,
         porTipo((campo) => arredonda(numero(dados[campo]), casas)),
@@ -88,10 +90,19 @@ export function criaEntradaQuantidades(estado: EstadoBrowser) {
       if (ficha.itensCombinacao.length && !escolha.combinacao) throw recusa(USA_COMBINACAO)
       // Boxes are always sold.
       const campo = config.isAceitaGradeFechada ? 'quantidade' : config.transacao.quantidade
+      validaAbertura(escolha, campo)
       const aceita = await aceitaGrade({ ...escolha, quantidade: escolha[campo] })
-      if (aceita) await selecao.altera(escolha, { itensGrade: aceita.itensGrade, [campo]: aceita.quantidade })
+      if (!aceita) return
+      validaAumento(escolha, { [campo]: aceita.quantidade }, estado)
+      await selecao.altera(escolha, { itensGrade: aceita.itensGrade, [campo]: aceita.quantidade })
     },
   }
+}
+
+/** For a pop-up's "Ok": a refused repeat keeps it open, with all else that was typed in it. */
+export function aceitaAumento(escolha: Escolha, dados: Partial<Quantidades>, estado: EstadoBrowser): true {
+  validaAumento(escolha, dados, estado)
+  return true
 }
 
 /** For a check that only warns while a row is edited: that it couldn't be made is no matter for the user. */

@@ -157,6 +157,59 @@ describe('quantities', () => {
   })
 })
 
+describe('blocked repeats', () => {
+  const CAIXAS = { aceitaGradeFechada: 'true' }
+  const NO_PRODUTO = { 'sistema.mobile.localAceitacaoQuantidadeItem': 2 }
+
+  /** The order holds a sale of the product; `quantidadeVendida` is what the history chooses of it again. */
+  const abreCom = (idProduto: number, config: object, quantidadeVendida = 0) =>
+    abre({
+      config: { ...config, itensRepetidosPedido: 3 },
+      prepara(novo) {
+        const itens = [{ serie: '1', numero: 1, sequencia: 1, idProduto, quantidadeVendida }]
+        if (quantidadeVendida) novo.dadosHistorico = { idCliente: 1, itens }
+        return incluiItem(novo, { idProduto })
+      },
+    })
+
+  it.each<[string, number, object, (browser: Browser) => Promise<void>]>([
+    ['the size grid', CALCA, {}, (browser) => browser.aceitacaoGrade(CALCA)],
+    ['a closed grid', SAPATO, CAIXAS, (browser) => browser.aceitacaoGrade(SAPATO)],
+    ['the quantity pop-up', BOLSA, {}, (browser) => browser.aceitacaoQuantidade(BOLSA)],
+    ["the product's pop-up", BOLSA, NO_PRODUTO, (browser) => dadosProduto(browser, BOLSA, { quantidade: 2 })],
+  ])('get no quantity through %s', async (_, id, config, toque) => {
+    const { browser } = await abreCom(id, config)
+    expect(await alertaDe(toque(browser))).toContain('Produto já informado!')
+    expect(browser.resumo.itensSelecionados).toBe(0)
+  })
+
+  it('go by the type that is raised', async () => {
+    const { browser, pedido } = await abreCom(BOLSA, MISTO)
+    expect(await alertaDe(quantidade(browser, BOLSA, 1))).toContain('Tipo de transação: Venda')
+    await digita(browser.aceitacaoQuantidade(BOLSA), 'Quantidade', { quantidadeTroca: 1, quantidadeBonificacao: 2 })
+    await browser.prosseguir()
+    expect(pedido.itens.map((item) => item.tipoTransacao)).toEqual([1, 2, 3])
+  })
+
+  it('let a quantity from the history be lowered, split and included, but not raised', async () => {
+    const { browser, pedido, escolha } = await abreCom(CALCA, {}, 6)
+    async function rateia(total: number, isOutroTotal = false) {
+      const toque = browser.aceitacaoGrade(CALCA)
+      const { pagina, fecha } = await aguardaDialogo<{ linhas: object[] }>('Grade')
+      Object.assign(pagina.linhas[0] ?? {}, { quantidade: total })
+      fecha(true)
+      if (isOutroTotal) (await aguardaDialogo('Confirmação')).fecha(true)
+      await toque
+    }
+    await quantidade(browser, CALCA, 4)
+    expect(await alertaDe(rateia(5, true))).toContain('Produto já informado!')
+    expect(escolha(CALCA)).toMatchObject({ quantidade: 4, itensGrade: [] })
+    await rateia(4)
+    await browser.prosseguir()
+    expect(pedido.itens[1]).toMatchObject({ idProduto: CALCA, quantidade: 4 })
+  })
+})
+
 describe('the inclusion', () => {
   it('includes nothing when one product is refused, and lists the chosen ones with that one marked', async () => {
     const { browser, pedido, ids } = await abre({ config: { ...SEM_GRADE, bloqueiaQuantidadeMinimaVenda: 2 } })
@@ -198,7 +251,7 @@ describe('the inclusion', () => {
   })
 
   it('makes a sale of each closed grid, with its own sizes and boxes', async () => {
-    const { browser, pedido } = await abre({ config: { aceitaGradeFechada: 'true' } })
+    const { browser, pedido } = await abre({ config: { aceitaGradeFechada: 'true', itensRepetidosPedido: 3 } })
     const toque = browser.aceitacaoGrade(SAPATO)
     const { pagina, fecha } = await aguardaDialogo<{ linhas: LinhaCaixa[] }>('Grade Fechada')
     const grades = [...new Set(pagina.linhas.map((linha) => linha.idGradeFechada))]
