@@ -25,6 +25,7 @@ export function criaAtividade(dados: Partial<Atividade> = {}, cliente: Partial<C
 
     validar() {
       if (!this.idCliente) throw new ValidaException('É necessário selecionar o cliente!')
+      exigeClienteNoAparelho(this)
       if (!this.dataPrevistaInicial) throw new ValidaException('É necessário a data prevista inicial!')
       if (!this.dataPrevistaFinal) throw new ValidaException('É necessário a data prevista final!')
       if (this.dataPrevistaInicial > this.dataPrevistaFinal) {
@@ -38,6 +39,11 @@ export function criaAtividade(dados: Partial<Atividade> = {}, cliente: Partial<C
       return salva(this, 'regravar')
     },
   }
+}
+
+/** Only the customer's record holds the id by which the server knows him. */
+export function exigeClienteNoAparelho({ cliente }: AtividadeEmEdicao): void {
+  if (!cliente.idCliente) throw new ValidaException('O cliente desta atividade não está mais neste aparelho!')
 }
 
 async function salva(atividade: AtividadeEmEdicao, operacao: 'gravar' | 'regravar'): Promise<void> {

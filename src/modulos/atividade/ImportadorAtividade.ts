@@ -21,8 +21,11 @@ const NAO_SINCRONIZADA = 'Não foi possível sincronizar a atividade com o módu
 const JA_PROCESSADA = 'Esta atividade já foi processada no módulo de Belvani!'
 const DATAS = ['dataPrevistaInicial', 'dataPrevistaFinal', 'dataRealizadaInicial', 'dataRealizadaFinal'] as const
 
-/** It may have arrived all the same: "already processed" in answer to the very same outcome then means accepted. */
-const desfechoSemResposta = new WeakMap<PerfilLogado, string>()
+/**
+ * Outcomes that got no answer, by visit and status. They may have arrived all the same: "already processed" in answer to
+ * a second try then means accepted, whatever was retyped in between.
+ */
+const desfechosSemResposta = new WeakMap<PerfilLogado, string[]>()
 
 /** When either operation fails, the user has already read why. With a demonstration profile both do nothing. */
 export const ImportadorAtividade = {
@@ -45,11 +48,12 @@ export const ImportadorAtividade = {
       const envio = { ...(await montaEnvio(atividade)), idClienteKnd: atividade.idCliente }
       await WebServiceBelvani.post(perfil, `atividade/${atividade.idAtividadeBlv}`, envio).catch((erro) => {
         const processada = WebServiceBelvani.isStatusCodeAtividadeRegistrada(erro)
-        const texto = JSON.stringify(envio)
-        if (processada && desfechoSemResposta.get(perfil) === texto) return
+        const desfecho = `${atividade.idAtividadeBlv} ${atividade.status}`
+        const semResposta = desfechosSemResposta.get(perfil) ?? []
+        if (processada && semResposta.includes(desfecho)) return
         const falha = new Falha(processada ? JA_PROCESSADA : NAO_SINCRONIZADA, erro)
         if (isFalhaDeRede(falha) && atividade.status !== AtividadeStatus.PENDENTE)
-          desfechoSemResposta.set(perfil, texto)
+          desfechosSemResposta.set(perfil, [...semResposta, desfecho])
         throw falha
       })
       await atividade.regravar()

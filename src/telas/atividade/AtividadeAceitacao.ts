@@ -13,7 +13,7 @@ import { BaseDados } from '@/dados/db/BaseDados'
 import { AcaoRegistro, AtividadeStatus } from '@/dados/model/atividades'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { Atividade } from '@/modulos/atividade/Atividade'
-import { type AtividadeEmEdicao, criaAtividade } from '@/modulos/atividade/AtividadeEmEdicao'
+import { type AtividadeEmEdicao, criaAtividade, exigeClienteNoAparelho } from '@/modulos/atividade/AtividadeEmEdicao'
 import { buscaPosicaoCheckin, executaCheckin } from '@/modulos/atividade/checkin'
 import { executaRegistroAtividade, gravaAtividadeRegistrada } from '@/modulos/atividade/executaRegistro'
 import { isFalhaDeRede } from '@/modulos/atividade/ImportadorAtividade'
@@ -82,6 +82,7 @@ async function escolheAcao(idAtividade: number): Promise<Pergunta | undefined> {
   if (atividade.status !== AtividadeStatus.PENDENTE) {
     throw new ValidaException('A atividade já foi registrada anteriormente!')
   }
+  exigeClienteNoAparelho(atividade)
   if (Network.isOffline()) throw new SemInternet()
   const regras = await buscaRegrasRegistro().catch((erro) => {
     throw new Falha('Falha ao carregar as configurações!', erro)

@@ -28,6 +28,8 @@ import { estadosAtividade } from './estados'
 
 const NAO_SINCRONIZADA = 'Não foi possível sincronizar a atividade com o módulo de Belvani!'
 const SEM_CLIENTE = 'O cliente ainda não foi sincronizado!'
+const CLIENTE_AUSENTE = 'O cliente desta atividade não está mais neste aparelho!'
+const JA_PROCESSADA = 'Esta atividade já foi processada no módulo de Belvani!'
 const REGISTRAR = 'Deseja registrar a atividade?'
 const em = (quando: string) => new Date(`2031-${quando}`)
 
@@ -145,6 +147,7 @@ describe('the form', () => {
 
   it.each([
     [{ idCliente: undefined }, 'É necessário selecionar o cliente!'],
+    [{ cliente: {} }, CLIENTE_AUSENTE],
     [{ dataPrevistaInicial: undefined }, 'É necessário a data prevista inicial!'],
     [{ dataPrevistaFinal: undefined }, 'É necessário a data prevista final!'],
     [{ dataPrevistaFinal: em('03-10T22:29') }, 'A data prevista inicial deve ser anterior a data prevista final!'],
@@ -227,23 +230,44 @@ describe('the registration', () => {
   })
 
   it.each([
-    ['plans the new visit when the same outcome is sent again', {}, duas],
-    ['takes no other outcome for accepted', { observacao: 'Outra' }, [{ status: AtividadeStatus.PENDENTE }]],
-  ])('after a lost answer, %s', async (_, mudanca, esperadas) => {
+    ['as it was', {}],
+    ['with another observation', { observacao: 'Loja fechada' }],
+  ])('after a lost answer, plans the new visit when the outcome is sent again %s', async (_, mudanca) => {
     const id = await planeja()
     empresa.servidor.controle.falha({ efeito: 'perdeResposta' })
     respostas = [AcaoRegistro.NAO_REALIZADO, remarcada, true, mudanca, true]
     await AtividadeAceitacao.registar(id)
-    expect(vistos.slice(2, 5)).toEqual([NAO_SINCRONIZADA, 'Registro', REGISTRAR])
-    expect(await guardadas()).toMatchObject(esperadas)
+    expect(vistos.slice(2)).toEqual([NAO_SINCRONIZADA, 'Registro', REGISTRAR])
+    expect(await guardadas()).toMatchObject([{ ...duas[0], ...mudanca }, duas[1]])
   })
 
-  it('leaves a visit pending whose customer is not on the phone', async () => {
+  it('after a lost answer, takes no other outcome and no other visit for accepted', async () => {
+    const [perdida, alheia] = [await planeja(), await planeja()]
+    const registro = { ...empresa.servidor.empresa.busca('Atividade', { idAtividade: alheia }), status: 4 }
+    empresa.servidor.controle.grava({ entidade: 'Atividade', registro })
+    empresa.servidor.controle.falha({ efeito: 'perdeResposta' })
+    respostas = [AcaoRegistro.NAO_REALIZADO, remarcada, true, false]
+    await AtividadeAceitacao.registar(perdida)
+    for (const [id, acao] of [
+      [perdida, AcaoRegistro.CANCELADO],
+      [alheia, AcaoRegistro.NAO_REALIZADO],
+    ] as const) {
+      respostas = [acao, remarcada, true]
+      await AtividadeAceitacao.registar(id)
+      expect(vistos.at(-1)).toBe(JA_PROCESSADA)
+    }
+    expect(await guardadas()).toMatchObject([
+      { status: AtividadeStatus.PENDENTE },
+      { status: AtividadeStatus.PENDENTE },
+    ])
+  })
+
+  it.each(['NULL', '99999'])('refuses at once a visit whose customer (%s) is not on the phone', async (idCliente) => {
     const id = await planeja()
-    await BaseDados.execute('UPDATE Atividade SET id_Cliente = NULL')
+    await BaseDados.execute(`UPDATE Atividade SET id_Cliente = ${idCliente}`)
     respostas = [AcaoRegistro.NAO_REALIZADO, remarcada, true]
     await AtividadeAceitacao.registar(id)
-    expect([vistos.at(-1), envios()]).toEqual([SEM_CLIENTE, []])
+    expect([vistos, envios()]).toEqual([[CLIENTE_AUSENTE], []])
     expect(await guardadas()).toMatchObject([{ status: AtividadeStatus.PENDENTE }])
   })
 
@@ -253,7 +277,7 @@ describe('the registration', () => {
     empresa.servidor.controle.grava({ entidade: 'Atividade', registro })
     respostas = [AcaoRegistro.REALIZADO, {}, true]
     await AtividadeAceitacao.registar(idAtividade)
-    expect(vistos).toEqual(['Registro', REGISTRAR, 'Esta atividade já foi processada no módulo de Belvani!'])
+    expect(vistos).toEqual(['Registro', REGISTRAR, JA_PROCESSADA])
     expect(await guardadas()).toMatchObject([{ status: AtividadeStatus.PENDENTE }])
   })
 
