@@ -3,7 +3,7 @@
  *
  * A screen with 20,000 rows draws twenty: rows are plain records, made reactive only when they are drawn.
  */
-import { type InjectionKey, shallowReactive, watch } from 'vue'
+import { type InjectionKey, shallowReactive, shallowRef, watch } from 'vue'
 import { Log } from '@/base/log/Log'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { type Ordem, ordenaLinhas } from '@/base/utils/ordenaLinhas'
@@ -38,7 +38,7 @@ export interface Rolagem {
 export interface Lista<T extends object = object> {
   readonly entidade: string
   readonly agrupador: Nivel
-  /** As they were read; undefined until the first answer. */
+  /** As they were read, or as the user has sorted the list; undefined until the first answer. */
   linhas: readonly T[] | null | undefined
   /** The rows that the search text lets through. */
   readonly visiveis: readonly T[]
@@ -46,6 +46,8 @@ export interface Lista<T extends object = object> {
   exibePesquisa: boolean
   exibeOrdem: boolean
   readonly ordens: readonly Ordem[]
+  /** The user has changed `ordens`: from then on they hold for all rows that the list is given. */
+  readonly isOrdenada: boolean
   rolagem?: Rolagem
 
   /** Reads the rows. Of two reads under way only the newer one counts. Rejects when the read failed. */
@@ -64,16 +66,23 @@ export const CHAVE_LISTA: InjectionKey<Pick<Lista, 'entidade' | 'agrupador'>> = 
 export function criaLista<T extends object>(opcoes: OpcoesLista<T> = {}): Lista<T> {
   const { entidade = navegacao.entidade, agrupador } = opcoes
   let leituras = 0
+  const listadas = shallowRef<Lista<T>['linhas']>()
 
   const lista = shallowReactive({
     entidade,
     agrupador,
-    linhas: undefined as readonly T[] | null | undefined,
+    get linhas() {
+      return listadas.value
+    },
+    set linhas(linhas) {
+      listadas.value = linhas && this.isOrdenada ? ordenaLinhas(linhas, this.ordens) : linhas
+    },
     visiveis: [] as readonly T[],
     pesquisa: '',
     exibePesquisa: false,
     exibeOrdem: false,
     ordens: buscaOrdens(entidade, agrupador),
+    isOrdenada: false,
     rolagem: undefined as Rolagem | undefined,
 
     async carrega() {
@@ -85,7 +94,8 @@ export function criaLista<T extends object>(opcoes: OpcoesLista<T> = {}): Lista<
       }
       const anteriores = lista.linhas
       try {
-        const { primeiras } = opcoes
+        // The first rows of the query are not the first ones of the user's order.
+        const primeiras = lista.isOrdenada ? undefined : opcoes.primeiras
         const faltam = !primeiras || anteriores !== undefined || (await le(primeiras)) >= primeiras
         if (faltam && leitura === leituras) await le()
       } catch (erro) {
@@ -110,6 +120,8 @@ export function criaLista<T extends object>(opcoes: OpcoesLista<T> = {}): Lista<
       ordena(lista.ordens.map((ordem, i) => (i === indice ? { ...ordem, reverse: !ordem.reverse } : ordem)))
     },
     moveOrdem(de: number, para: number) {
+      // A mere touch of a handle ends as a move too.
+      if (de === para) return
       const ordens = [...lista.ordens]
       ordens.splice(para, 0, ...ordens.splice(de, 1))
       ordena(ordens)
@@ -118,7 +130,8 @@ export function criaLista<T extends object>(opcoes: OpcoesLista<T> = {}): Lista<
 
   function ordena(ordens: Ordem[]) {
     lista.ordens = ordens
-    if (lista.linhas) lista.linhas = ordenaLinhas(lista.linhas, ordens)
+    lista.isOrdenada = true
+    lista.linhas = listadas.value
   }
 
   let pesquisas = 0

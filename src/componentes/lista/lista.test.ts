@@ -23,11 +23,19 @@ interface Cliente {
   nome?: string
   limite?: number
   inativo?: boolean
+  tipoInscricao?: string
+  cnpjCpf?: number
   cidade?: { nome: string; clientes?: Cliente[] }
 }
 const agua: Cliente = { nome: 'Água Viva', limite: 1200, inativo: false, cidade: { nome: 'Canoas' } }
-const banca: Cliente = { nome: 'BANCA central', limite: 20, cidade: { nome: 'Bagé' } }
-const bazar: Cliente = { nome: 'Bazar', cidade: { nome: 'Canoas' } }
+const banca: Cliente = {
+  nome: 'BANCA central',
+  limite: 20,
+  tipoInscricao: 'F',
+  cnpjCpf: 1604371977,
+  cidade: { nome: 'Bagé' },
+}
+const bazar: Cliente = { nome: 'Bazar', tipoInscricao: 'J', cnpjCpf: 1604371900138, cidade: { nome: 'Canoas' } }
 const zelo: Cliente = { nome: 'Zelo', limite: 100, cidade: { nome: 'bagé' } }
 // A record may point back to where it came from.
 zelo.cidade = { nome: 'bagé', clientes: [zelo] }
@@ -40,6 +48,9 @@ describe('searching the rows', () => {
     ['data in any case', 'ÁGUA', ['Água Viva']],
     ['a joined record', 'canoas', ['Água Viva', 'Bazar']],
     ['the text shown, as it is read', 'r$ 1.200', ['Água Viva']],
+    ['a CNPJ with its leading zero', '01604371900138', ['Bazar']],
+    ['a CPF with its leading zero', '01604371977', ['BANCA central']],
+    ['no zero that a document lacks', '0016', []],
     ['no markup', 'b>', []],
     ['no hidden yes and no', 'false', []],
     ['everything again without a text', '', ['Água Viva', 'BANCA central', 'Bazar', 'Zelo']],
@@ -68,8 +79,10 @@ describe('searching the rows', () => {
   })
 })
 
-it('sorts by the panel from then on, not what is read later', async () => {
+it('sorts by the panel once the user has changed it, also what is read later', async () => {
   const lista = abre([zelo, bazar, banca, agua])
+  await lista.carrega()
+  lista.moveOrdem(1, 1)
   await lista.carrega()
   expect(nomes(lista.linhas)).toEqual(['Zelo', 'Bazar', 'BANCA central', 'Água Viva'])
   lista.inverteOrdem(0)
@@ -83,7 +96,9 @@ it('sorts by the panel from then on, not what is read later', async () => {
   lista.inverteOrdem(0)
   expect(nomes(lista.linhas)).toEqual(['Água Viva', 'Zelo', 'BANCA central', 'Bazar'])
   await lista.carrega()
-  expect(nomes(lista.linhas)).toEqual(['Zelo', 'Bazar', 'BANCA central', 'Água Viva'])
+  expect(nomes(lista.visiveis)).toEqual(['Água Viva', 'Zelo', 'BANCA central', 'Bazar'])
+  lista.linhas = [bazar, zelo]
+  expect(nomes(lista.visiveis)).toEqual(['Zelo', 'Bazar'])
 })
 
 describe('reading the rows', () => {

@@ -1,3 +1,4 @@
+import { filtros } from '@/base/filtros/filtros'
 import { cedeAVez } from '@/base/utils/fatias'
 import { Texto } from '@/base/utils/Texto'
 
@@ -34,6 +35,7 @@ function contem(registro: object, procurado: string, acima: object[] = []): bool
   // The row's texts are read through its prototype: they count like its own fields.
   for (const campo in registro) {
     const valor = (registro as Record<string, unknown>)[campo]
+    if (campo === 'cnpjCpf' && procurado[0] === '0' && digitosDocumento(registro).includes(procurado)) return true
     if (typeof valor === 'string') {
       if (textoVisivel(valor).toLowerCase().includes(procurado)) return true
     } else if (typeof valor === 'number') {
@@ -43,6 +45,13 @@ function contem(registro: object, procurado: string, acima: object[] = []): bool
     }
   }
   return false
+}
+
+/** With the leading zeros that the document lost when it was stored as a number. */
+function digitosDocumento(cliente: object): string {
+  // Not every list reads the kind of document; the longer one has the zeros of both.
+  const { tipoInscricao = 'J', cnpjCpf } = cliente as Record<string, unknown>
+  return filtros.cnpjCpf({ tipoInscricao, cnpjCpf }).replace(/\W/g, '')
 }
 
 /** Nobody searches for markup, nor types the blank that keeps a sum of money together. */

@@ -23,27 +23,26 @@ export function PedidoHomeController(aba: Aba) {
   })
   /** The ids of the orders marked for a synchronisation. */
   const marcados = reactive(new Set<number>())
-  let posicoes: number[] = []
 
   const lista = criaLista<LinhaPedido>({
     entidade: 'Pedido',
     primeiras: aba === 'todos' ? PRIMEIRAS : undefined,
     async busca(limite) {
       estado.ajustes ??= await buscaAjustes(aba)
+      const posicoes = estado.posicoesSelecionadas.map(({ idPosicaoPedido }) => idPosicaoPedido)
       return aba === 'todos' ? loadPedido(posicoes, limite) : loadPedidoPendente(estado.ajustes.isUtilizaSaldoFlex)
     },
   })
 
   /** Rejects when the read failed. */
-  function carrega(escolhidas: PosicaoPedido[] = []): Promise<void> {
+  function recarrega(): Promise<void> {
     marcados.clear()
-    posicoes = escolhidas.map(({ idPosicaoPedido }) => idPosicaoPedido)
     return lista.carrega()
   }
 
   /** A failure is told: no rows would look like "all sent". */
-  function atualiza(escolhidas?: PosicaoPedido[]): Promise<void> {
-    return carrega(escolhidas).catch(() => Mensagem.alerta('Não foi possível carregar os pedidos!'))
+  function atualiza(): Promise<void> {
+    return recarrega().catch(() => Mensagem.alerta('Não foi possível carregar os pedidos!'))
   }
 
   function marcaPedidoSincronizacao({ idPedido, posicao }: LinhaPedido) {
@@ -57,9 +56,9 @@ export function PedidoHomeController(aba: Aba) {
     estado,
     marcados,
     lista,
-    recarrega: () => carrega(),
-    atualiza: () => atualiza(),
-    filtrarPosicoes: () => atualiza(estado.posicoesSelecionadas),
+    recarrega,
+    atualiza,
+    filtrarPosicoes: atualiza,
     marcaPedidoSincronizacao,
 
     manutencaoPedido(linha: LinhaPedido) {

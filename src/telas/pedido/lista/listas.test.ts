@@ -104,15 +104,17 @@ describe('the rows', () => {
     await expect.poll(() => ids(tela)).toEqual([orfao])
   })
 
-  it('are narrowed to billing or blocking positions, and all come back without one', async () => {
+  it('are narrowed to billing or blocking positions, also when read again, and all come back without one', async () => {
     const tela = await abre('todos')
     const todos = [...tela.lista.visiveis]
     const esperados = todos.filter((pedido) => pedido.idPosicaoPedido === 31 || pedido.idPosicaoBloqueio === 41)
     expect(esperados.some(({ idPosicaoPedido }) => idPosicaoPedido !== 31)).toBe(true)
     const oferecidas = tela.estado.ajustes?.posicoes ?? []
     tela.estado.posicoesSelecionadas = oferecidas.filter(({ idPosicaoPedido }) => [31, 41].includes(idPosicaoPedido))
-    await tela.filtrarPosicoes()
-    expect(ids(tela)).toEqual(esperados.map(({ idPedido }) => idPedido))
+    for (const le of [tela.filtrarPosicoes, tela.recarrega, tela.atualiza]) {
+      await le()
+      expect(ids(tela)).toEqual(esperados.map(({ idPedido }) => idPedido))
+    }
     tela.estado.posicoesSelecionadas = []
     await tela.filtrarPosicoes()
     expect(ids(tela)).toHaveLength(todos.length)

@@ -140,6 +140,19 @@ it('remembers the carousel, which lists no more than quick navigation does, and 
   expect(ids()).toEqual([14])
 })
 
+it("keeps the user's sort through a search, and shows no other rows first", async () => {
+  esqueceOpcoes()
+  const { browser, ids, pesquisa } = await abreBrowser()
+  await vi.waitFor(() => expect(ids().length).toBeGreaterThan(60))
+  browser.listagem.lista.inverteOrdem(0)
+  const ordenados = ids()
+  await pesquisa('camiseta')
+  expect(ids()).toEqual(ordenados.filter((id) => ids().includes(id)))
+  await pesquisa('')
+  expect(ids()).toEqual(ordenados)
+  expect(browser.fichas.get(ordenados[0] as number)).toBeDefined()
+})
+
 it('tells that the list stops at its first rows', async () => {
   const { tela } = await montaBrowser()
   const semLimite = /^SELECT(?!.* LIMIT ).* FROM Produto .* ORDER BY/

@@ -4,6 +4,7 @@ import { Log } from '@/base/log/Log'
 import { mostraFalhaAo } from '@/base/mensagem/mostraFalha'
 import { Sessao } from '@/base/sessao/Sessao'
 import { mapeiaEmFatias } from '@/base/utils/fatias'
+import { ordenaLinhas } from '@/base/utils/ordenaLinhas'
 import { guarda, leGuardado } from '@/base/utils/registroGuardado'
 import { criaLista } from '@/componentes/lista/Lista'
 import { BaseDadosFiltro, type Filtro } from '@/dados/db/BaseDadosFiltro'
@@ -67,15 +68,18 @@ export function criaListagemProdutos({ pedido, config, fichas }: EstadoBrowser, 
     const base = await filtroBase
     const filtro = pesquisa ? NavegacaoRapida.getFiltro(base, pesquisa) : base
     const limite = filtro.getLimit() || Number.POSITIVE_INFINITY
-    const primeiras = await busca(BaseDadosFiltro.create(filtro).setLimit(Math.min(limite, PRIMEIRAS))).catch(semValor)
-    if (!primeiras || carga !== cargas) return
+    // The first rows of the query are not the first ones of the user's order: they would move under his finger.
+    const isEmPartes = limite > PRIMEIRAS && !lista.isOrdenada
+    const lidas = await busca(isEmPartes ? BaseDadosFiltro.create(filtro).setLimit(PRIMEIRAS) : filtro).catch(semValor)
+    if (!lidas || carga !== cargas) return
+    const primeiras = lista.isOrdenada ? ordenaLinhas(lidas, lista.ordens) : lidas
     if (primeiras.length) aoBuscarPrecos?.()
     // Rows that fail here ask again when they are drawn or tapped.
     await fichas.carrega(primeiras.slice(0, NA_TELA).map(({ idProduto }) => idProduto)).catch(() => {})
     if (carga !== cargas) return
     lista.linhas = primeiras
     lista.rolagem?.inicio()
-    if (primeiras.length === PRIMEIRAS && limite > PRIMEIRAS) void completa(primeiras, filtro, carga)
+    if (isEmPartes && primeiras.length === PRIMEIRAS) void completa(primeiras, filtro, carga)
   }
 
   /** The rows that are drawn stay the same objects: no finger loses the row that it rests on. */
