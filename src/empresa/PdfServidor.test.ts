@@ -30,3 +30,12 @@ it.each([
   await PdfServidor.preview(PERFIL, 'preview/pdf', { idPedido: 45 })
   expect(await pasta.le(`acme/pdf/${nome}`)).toBe('%PDF')
 })
+
+it.each(['<html>Hotel</html>', btoa('<html>Hotel</html>')])(
+  'hands the browser no preview that reads %s',
+  async (data) => {
+    const cabecalhos = { 'x-application-server': CONFIG.webServiceMarcador }
+    desfazer.push(trocaPorta(http, { envia: async () => ({ status: 200, statusText: '', cabecalhos, data }) }))
+    await expect(PdfServidor.preview(PERFIL, 'preview/pdf', {})).rejects.toThrow('não é um arquivo PDF')
+  },
+)

@@ -2,7 +2,7 @@
 import { Network } from '@/base/aparelho/Network'
 import { Arquivo } from '@/base/arquivos/Arquivo'
 import { Diretorio } from '@/base/arquivos/Diretorio'
-import { Download } from '@/base/arquivos/Download'
+import { Download, exigePdf, INICIO_PDF } from '@/base/arquivos/Download'
 import { segmentoSeguro } from '@/base/arquivos/segmentoSeguro'
 import { Data } from '@/base/utils/Data'
 import { Falha, SemInternet } from '@/base/utils/Falha'
@@ -33,8 +33,9 @@ export const PdfServidor = {
     const { data, cabecalhos } = await WebServiceBelvani.post(perfil, caminho, corpo)
     const inicio = cabecalhos.recurso ? Arquivo.extraiNomeArquivo(cabecalhos.recurso) : `PDF_preview_${corpo.idPedido}`
     const nome = segmentoSeguro(`${inicio}_${Data.carimbo()}.pdf`)
+    const conteudo = decodifica(data)
+    exigePdf(new Uint8Array(await conteudo.slice(0, INICIO_PDF).arrayBuffer()))
     try {
-      const conteudo = Texto.base64paraBlob(data, 'application/pdf')
       if (!aparelho.noTelefone) {
         arquivos.entrega(nome, conteudo)
         return nome
@@ -46,4 +47,13 @@ export const PdfServidor = {
       throw new Falha('Não foi possível gravar o arquivo PDF.', erro)
     }
   },
+}
+
+/** Empty for an answer that is no Base64, such as a page. */
+function decodifica(base64: string): Blob {
+  try {
+    return Texto.base64paraBlob(base64, 'application/pdf')
+  } catch {
+    return new Blob()
+  }
 }

@@ -9,6 +9,8 @@ import { segmentoSeguro } from './segmentoSeguro'
 const FALHA_IMAGEM = 'Problema ao executar o download das imagens.'
 const FALHA_PDF = 'Não foi possível executar o download dos arquivos PDF.'
 const ESPACO_MINIMO = 0.1 * 1024 ** 3
+/** Viewers look for a PDF's mark within so many bytes. */
+export const INICIO_PDF = 1024
 
 export const Download = {
   /** Into the directory of the context in force when it is called, or of the one given. */
@@ -27,7 +29,10 @@ export const Download = {
     if (!aparelho.noTelefone) return url
     const arquivo = `PDF_${nome}_${Data.carimbo()}.pdf`
     const local = (await Diretorio.buscaDiretorioPdf()) + arquivo
-    await baixa(local, FALHA_PDF, (parte) => arquivos.baixa(url, parte, opcoes?.headers))
+    await baixa(local, FALHA_PDF, async (parte) => {
+      await arquivos.baixa(url, parte, opcoes?.headers)
+      exigePdf(await arquivos.leInicio(parte, INICIO_PDF))
+    })
     return local
   },
 }
@@ -49,6 +54,12 @@ async function exigeImagem(url: string, local: string): Promise<void> {
   const texto = new TextDecoder().decode(inicio)
   if (/<svg\b/.test(texto) && !/<(!doctype )?html/i.test(texto)) return
   throw new Falha('A rede respondeu com uma página no lugar da imagem. Verifique sua conexão.')
+}
+
+/** `inicio` holds the file's first `INICIO_PDF` bytes. */
+export function exigePdf(inicio: Uint8Array): void {
+  if (new TextDecoder().decode(inicio).includes('%PDF')) return
+  throw new Falha('A resposta recebida não é um arquivo PDF. Verifique sua conexão.')
 }
 
 /** Under another name first: a broken transfer must not take the place of a good file. */

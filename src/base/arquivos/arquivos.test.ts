@@ -2,6 +2,7 @@ import { createServer, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Log } from '@/base/log/Log'
+import { textoDaFalha } from '@/base/utils/Falha'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarregador'
 import { ConexaoGenerica } from '@/dados/db/ConexaoConfiguracaoMobile'
@@ -122,4 +123,14 @@ test.each([
   const espacoLivre = async () => livre ?? Promise.reject(new Error('sem resposta'))
   desfaz.push(trocaPorta(arquivos, { espacoLivre, baixa: () => Promise.reject(falha) }))
   await expect(Download.pdf('http://x/', 'mix')).rejects.toMatchObject({ mensagem: TITULO + texto })
+})
+
+test.each([
+  ['a page', 'login', false],
+  ['a mark within the first kilobyte', `${'x'.repeat(1000)}%PDF`, true],
+  ['a mark beyond it', `${'x'.repeat(1024)}%PDF`, false],
+])('keeps a download only when it is a PDF: %s', async (_, conteudo, isPdf) => {
+  const falha = await Download.pdf(`http://${host}/${conteudo}`, 'pedido').then(() => undefined, textoDaFalha)
+  expect(falha).toEqual(isPdf ? undefined : expect.stringContaining('não é um arquivo PDF'))
+  expect(await disco.lista('acme/pdf')).toHaveLength(isPdf ? 1 : 0)
 })
