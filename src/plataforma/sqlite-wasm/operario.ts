@@ -16,6 +16,9 @@ const FOLGA = 6
 
 const abertos = new Map<string, Executor>()
 let inicio: Promise<{ sqlite3: Sqlite3Static; pasta: SAHPoolUtil }> | undefined
+// What a failed start has got already serves the next try, which would else wait for this worker's own lock.
+let isAbaReservada = false
+let carregado: Sqlite3Static | undefined
 
 /** Whether the browser has refused a write for its quota since the last failure was told. */
 let cotaCheia = false
@@ -63,11 +66,25 @@ async function atende(chamada: Chamada): Promise<unknown> {
 }
 
 async function inicia(): Promise<{ sqlite3: Sqlite3Static; pasta: SAHPoolUtil }> {
-  await reservaAba()
-  const sqlite3 = await carregaSqlite()
-  vigiaCota()
-  const pasta = await sqlite3.installOpfsSAHPoolVfs({ name: 'vorn' })
-  return { sqlite3, pasta }
+  if (!isAbaReservada) await reservaAba()
+  isAbaReservada = true
+  if (!carregado) {
+    carregado = await carregaSqlite()
+    vigiaCota()
+    protegePasta()
+  }
+  // Without the second option, which its types leave out, the package repeats its first failure for good.
+  const opcoes = { name: 'vorn', forceReinitIfPreviouslyFailed: true }
+  return { sqlite3: carregado, pasta: await carregado.installOpfsSAHPoolVfs(opcoes) }
+}
+
+/** When the package fails to open its directory it removes it, with every database in it. Nothing else removes a whole one. */
+function protegePasta(): void {
+  const { prototype } = FileSystemDirectoryHandle
+  const { removeEntry } = prototype
+  prototype.removeEntry = async function (nome, opcoes) {
+    if (!opcoes?.recursive) await removeEntry.call(this, nome)
+  }
 }
 
 /**
