@@ -1,4 +1,5 @@
 /** The ties between payment terms and price lists, each with the percentage that the term gives on the list. */
+import { equivale } from '@/base/utils/limites'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { buscaVarios } from '@/dados/db/buscaVarios'
 import type { CondicaoListaPrecoProduto as Vinculo } from '@/dados/model/precos'
@@ -32,27 +33,54 @@ export const CondicaoListaPrecoProduto = {
     return BaseDados.buscar('CondicaoListaPrecoProduto', { idCondicaoPagamento, idListaPrecoProduto })
   },
 
-  /**
-   * Where the company takes item discounts from the ties, gives the item the discount of the order's term on its list.
-   * Without such a tie the item keeps its own. The caller computes the item again.
-   */
-  inicializaPercentualCondicaoPagamentoLista(item: ItemDescontoCondicao, pedido: PedidoCondicao): Promise<void> {
-    return CondicaoListaPrecoProduto.inicializaPercentualItens([item], pedido)
-  },
-
-  /** The same for any number of items, in one statement. */
-  async inicializaPercentualItens(itens: readonly ItemDescontoCondicao[], pedido: PedidoCondicao): Promise<void> {
-    const { idCondicaoPagamento } = pedido
-    if (!idCondicaoPagamento || !(await Configuracoes.isPercentualDescontoItemListaPrecoCondicaoPagamento())) return
-    const vinculos = await CondicaoListaPrecoProduto.buscaLista(idCondicaoPagamento)
-    const isAceitaBotaoCalculo = await Configuracoes.isAceitaBotaoCalculo().catch(() => false)
-    for (const item of itens) {
-      const vinculo = vinculos.find(({ idListaPrecoProduto }) => idListaPrecoProduto === item.idListaPrecoProduto)
-      if (!vinculo) continue
+  /** Reads the ties of a term; the result gives the discount on a list, if they are tied. Without a term none is. */
+  async buscaDescontos(idCondicaoPagamento?: number): Promise<(idLista?: number) => number | undefined> {
+    const vinculos = idCondicaoPagamento ? await CondicaoListaPrecoProduto.buscaLista(idCondicaoPagamento) : []
+    return (idLista) => {
+      const vinculo = vinculos.find(({ idListaPrecoProduto }) => idListaPrecoProduto === idLista)
       // A tie holds a discount as a negative number. Subtracting never gives -0.
-      item.percentualDesconto = 0 - Number(vinculo.percentual ?? 0)
-      const primeiro = item.itensDesconto?.[0]
-      if (isAceitaBotaoCalculo && primeiro) primeiro.percentual = item.percentualDesconto
+      return vinculo && 0 - Number(vinculo.percentual ?? 0)
     }
   },
+
+  /**
+   * Where the company takes item discounts from the ties, gives an item whose list was changed the discount of the
+   * order's term on the new one, 0 without a tie. A typed discount stays. The caller computes the item again.
+   */
+  async inicializaPercentualCondicaoPagamentoLista(
+    item: ItemDescontoCondicao,
+    pedido: PedidoCondicao,
+    idListaAnterior: number | undefined,
+  ): Promise<void> {
+    const vinculos = await buscaVinculos(pedido)
+    if (!vinculos) return
+    const atual = Number(item.percentualDesconto || 0)
+    if (atual && !equivale(atual, vinculos.descontoDe(idListaAnterior) ?? 0)) return
+    defineDesconto(item, vinculos.descontoDe(item.idListaPrecoProduto) ?? 0, vinculos.isAceitaBotaoCalculo)
+  },
+
+  /** The discount with which any number of items start, in one statement. Without a tie an item keeps its own. */
+  async inicializaPercentualItens(itens: readonly ItemDescontoCondicao[], pedido: PedidoCondicao): Promise<void> {
+    const vinculos = await buscaVinculos(pedido)
+    if (!vinculos) return
+    for (const item of itens) {
+      const desconto = vinculos.descontoDe(item.idListaPrecoProduto)
+      if (desconto !== undefined) defineDesconto(item, desconto, vinculos.isAceitaBotaoCalculo)
+    }
+  },
+}
+
+/** Nothing where the company takes no item discounts from the ties, or the order has no term. */
+async function buscaVinculos({ idCondicaoPagamento }: PedidoCondicao) {
+  if (!idCondicaoPagamento || !(await Configuracoes.isPercentualDescontoItemListaPrecoCondicaoPagamento())) return
+  return {
+    descontoDe: await CondicaoListaPrecoProduto.buscaDescontos(idCondicaoPagamento),
+    isAceitaBotaoCalculo: await Configuracoes.isAceitaBotaoCalculo().catch(() => false),
+  }
+}
+
+function defineDesconto(item: ItemDescontoCondicao, desconto: number, isAceitaBotaoCalculo: boolean): void {
+  item.percentualDesconto = desconto
+  const primeiro = item.itensDesconto?.[0]
+  if (isAceitaBotaoCalculo && primeiro) primeiro.percentual = desconto
 }

@@ -1,4 +1,5 @@
 import { Sessao } from '@/base/sessao/Sessao'
+import { Data } from '@/base/utils/Data'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosFiltro, type Filtro, FiltroCondicao, FiltroOperacao } from '@/dados/db/BaseDadosFiltro'
 import type { ListaPrecoProduto as RegistroLista } from '@/dados/model/precos'
@@ -70,6 +71,11 @@ export function adicionaValidade(filtro: Filtro, entidade?: string): Filtro {
     .addOperacao(FiltroOperacao.OR)
     .addFiltro(validade, FiltroCondicao.MAIOR_IGUAL, relogio.agora())
     .endExpression()
+}
+
+/** `adicionaValidade` for a record that was read already. */
+export function isDentroDaValidade({ dataValidade }: { dataValidade?: Date }): boolean {
+  return !dataValidade || Data.isDataMaiorIgualDataAtual(dataValidade)
 }
 
 function coluna(nome: string, entidade?: string): string {

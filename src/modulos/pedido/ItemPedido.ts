@@ -13,7 +13,7 @@ import { validaItens } from './validacao/validaItens'
 /** A record, a stored item with its lists, or another item object. */
 export type DadosItem = Partial<RegistroItem> &
   Partial<Pick<ObjetoItem, 'produto' | 'combinacao' | 'itensGrade' | 'itensDesconto' | 'valorAcrescimoVirtual'>> &
-  Pick<ObjetoItem, 'valorCursoAplicado' | 'tributado'>
+  Pick<ObjetoItem, 'valorCursoAplicado' | 'precoHistorico' | 'tributado'>
 
 /** What holds a quantity for each transaction type, as a row of the product browser does. */
 export type QuantidadesPorTipo = Partial<Record<Transacao['quantidade'], number>> & { tipoTransacao?: number }
@@ -47,6 +47,7 @@ export const ItemPedido = {
     item.itensGrade = dados.itensGrade?.map((tamanho) => ({ ...tamanho })) ?? []
     item.itensDesconto = seisEntradas(dados.itensDesconto)
     item.valorAcrescimoVirtual = dados.valorAcrescimoVirtual
+    item.precoHistorico = dados.precoHistorico
     for (const campo of SEMPRE) Object.assign(item, { [campo]: dados[campo] })
     item.valorCursoAplicado = dados.valorCursoAplicado ?? calculaCursoValor(item)
     if (item.possuiDadosTributacao) aceitaTributos(item, dados.tributado)

@@ -33,6 +33,8 @@ export class ObjetoItem extends Colunas {
   valorAcrescimoVirtual?: number
   /** The course value that an untyped `valorUnitario` holds. */
   valorCursoAplicado?: number
+  /** The `valorUnitario` that was taken over from a former sale, in place of the list's. It isn't stored. */
+  precoHistorico?: number
   /** What the server's taxes were worked out for; there while `possuiDadosTributacao` holds. */
   tributado?: Tributado
 

@@ -32,6 +32,7 @@ beforeAll(async () => {
       dataValidadePromocao: new Date(2026, 2, 10),
     },
     { idListaPrecoProduto: 2, idProduto: 1, ativo: 1 },
+    { idListaPrecoProduto: 4, idProduto: 1, ativo: 0 },
   ])
   await defineTabela('FaixaListaPrecoProduto', [
     { idListaPrecoProduto: 2, idProduto: 1, sequencia: 1, faixa: 0.3, preco: 0 },
@@ -40,10 +41,15 @@ beforeAll(async () => {
     { idListaPrecoProduto: 1, idProduto: 1, sequencia: 1, faixa: 10, preco: 10, precoPromocional: 0 },
     { idListaPrecoProduto: 1, idProduto: 1, sequencia: 2, faixa: 50, preco: 9 },
     { idListaPrecoProduto: 3, idProduto: 1, sequencia: 1, faixa: 99, preco: 6, precoPromocional: 3 },
+    { idListaPrecoProduto: 4, idProduto: 1, sequencia: 1, faixa: 99, preco: 10 },
+  ])
+  await defineTabela('ItemListaPrecoCliente', [
+    { idCliente: 1, idProduto: 3, idCombinacao: 0, dataValidade: new Date(2026, 2, 9) },
   ])
   await defineTabela('FaixaListaPrecoCliente', [
     { idCliente: 1, idProduto: 1, idCombinacao: 0, sequencia: 2, faixa: 99, preco: 6 },
     { idCliente: 1, idProduto: 1, idCombinacao: 0, sequencia: 1, faixa: 1, preco: 7 },
+    { idCliente: 1, idProduto: 3, idCombinacao: 0, sequencia: 1, faixa: 99, preco: 2 },
     { idCliente: 2, idProduto: 2, idCombinacao: 0, sequencia: 1, faixa: 99, preco: 1 },
   ])
 })
@@ -96,12 +102,14 @@ it.each<[string, number, Partial<ItemPreco>, number, number]>([
   ['replaces it in the next range', 1, { quantidade: 11 }, 9, 9],
   ['replaces it during a promotion', 1, { quantidade: 60, valorUnitarioPadrao: 7.5 }, 7.5, 7.5],
   ["takes the product's price above every range", 1, { quantidade: 101 }, PRECO_PROPRIO, PRECO_PROPRIO],
+  ['keeps the price of a line that has ended since', 1, { idListaPrecoProduto: 4 }, 10, 11],
   ['has no price without a list', 1, { idListaPrecoProduto: 0 }, 0, 0],
   ['has no price for a product that is gone', 1, { idProduto: 9999 }, 0, 0],
   ["takes the customer's first range", 2, {}, 7, 7],
   ["keeps a price typed over the customer's", 2, { valorUnitarioPadrao: 7 }, 7, 11],
   ['has no price where the customer has none', 2, { idProduto: 2 }, 0, 0],
   ["takes the product's price where such products are sold", 3, { idProduto: 2 }, PRECO_PROPRIO, PRECO_PROPRIO],
+  ["takes the product's price after the agreement's last day", 3, { idProduto: 3 }, PRECO_PROPRIO, PRECO_PROPRIO],
   ['prices by the list where the customer has a standard list', 4, { quantidade: 11 }, 9, 9],
 ])('a reload %s', async (_, tipoListaPreco, dados, valorUnitarioPadrao, valorUnitario) => {
   await defineConfiguracoes({ tipoListaPreco })

@@ -1,10 +1,13 @@
 /** Gives order items the price of their list again, or the one agreed with the customer. */
 import { agrupa } from '@/base/utils/agrupa'
-import { buscaVarios } from '@/dados/db/buscaVarios'
 import { emOrdem } from '@/dados/model/ModeloDe'
+import { type ItemListaPrecoProduto, StatusListaPrecoProduto } from '@/dados/model/precos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
-import type { Preco } from '../faixas'
+import { type Preco, precoAvulso } from '../faixas'
+import { ListaPrecoCliente } from '../ListaPrecoCliente'
+import { isDentroDaValidade } from '../ListaPrecoProduto'
 import { chaveDe } from '../produtoLista'
+import { faixasGuardadas } from './faixasGuardadas'
 import { buscaPrecosProprios, type ProdutoQuantidade, perguntaDe, precosLista } from './precosLista'
 
 export interface ItemPreco extends ProdutoQuantidade {
@@ -32,21 +35,57 @@ export const recargaPrecos = {
     return recargaPrecos.carregaValorListaItens([item], pedido, isPossuiListasRepresentante)
   },
 
-  /** The same for any number of items, in three statements at most. After a failed read none of them has changed. */
-  async carregaValorListaItens(
+  /**
+   * The same for any number of items, in a few statements. After a failed read none of them has changed.
+   *
+   * A line that has expired or is inactive goes on pricing an item that was taken while it held. An item at its
+   * product's own price doesn't pick it up.
+   */
+  carregaValorListaItens(
     itens: readonly ItemPreco[],
     pedido: PedidoPreco,
     isPossuiListasRepresentante: boolean,
   ): Promise<void> {
-    const isUtilizaListaPrecoCliente = await Configuracoes.isUtilizaListaPrecoCliente()
-    if (isUtilizaListaPrecoCliente) await carregaPrecoListaPrecoCliente([...itens], pedido)
-    else await carregaPrecoLista(itens, isPossuiListasRepresentante)
+    return carrega(itens, pedido, isPossuiListasRepresentante, async (encerrados) => {
+      const proprios = await buscaPrecosProprios(encerrados)
+      return encerrados.filter((item) => item.valorUnitarioPadrao === proprios.get(item.idProduto))
+    })
+  },
+
+  /** The same for items that were just given the header's list: for them it lacks every product whose line has ended. */
+  carregaValorNovaLista(
+    itens: readonly ItemPreco[],
+    pedido: PedidoPreco,
+    isPossuiListasRepresentante: boolean,
+  ): Promise<void> {
+    return carrega(itens, pedido, isPossuiListasRepresentante, async (encerrados) => encerrados)
   },
 }
 
-async function carregaPrecoLista(itens: readonly ItemPreco[], isPossuiListasRepresentante: boolean): Promise<void> {
+/** Of the items whose line has ended, those that are priced as if the list lacked their product. */
+type ForaDaLista = (encerrados: ItemPreco[]) => Promise<ItemPreco[]>
+
+async function carrega(
+  itens: readonly ItemPreco[],
+  pedido: PedidoPreco,
+  isPossuiListasRepresentante: boolean,
+  foraDaLista: ForaDaLista,
+): Promise<void> {
+  if (await Configuracoes.isUtilizaListaPrecoCliente()) await carregaPrecoListaPrecoCliente([...itens], pedido)
+  else await carregaPrecoLista(itens, isPossuiListasRepresentante, foraDaLista)
+}
+
+async function carregaPrecoLista(
+  itens: readonly ItemPreco[],
+  isPossuiListasRepresentante: boolean,
+  foraDaLista: ForaDaLista,
+): Promise<void> {
   const perguntas = itens.map((item) => ({ item, ...perguntaDe(item) }))
-  const daLista = await precosLista.buscaPrecos(perguntas)
+  const faixasDe = await faixasGuardadas.busca(perguntas)
+  const encerrados = perguntas.filter((pergunta) => isEncerrada(faixasDe(pergunta)[0]?.itemListaPreco))
+  const fora = new Set(await foraDaLista(encerrados.map(({ item }) => item)))
+  const lidos = await precosLista.buscaPrecos(perguntas)
+  const daLista = perguntas.map(({ item }, i) => (fora.has(item) ? precoAvulso(0) : lidos[i]))
   const precos = await precosLista.getPrecosItens(perguntas, daLista, isPossuiListasRepresentante)
   for (const [i, { item, ...pergunta }] of perguntas.entries()) {
     if (chaveDe(item) !== chaveDe(pergunta) || item.quantidade !== pergunta.quantidade) continue
@@ -57,11 +96,15 @@ async function carregaPrecoLista(itens: readonly ItemPreco[], isPossuiListasRepr
   }
 }
 
+function isEncerrada(linha: Partial<ItemListaPrecoProduto> | undefined): boolean {
+  return !!linha && (Number(linha.ativo) !== StatusListaPrecoProduto.ATIVO || !isDentroDaValidade(linha))
+}
+
 /** The customer's first range counts, whatever the quantity. */
 async function carregaPrecoListaPrecoCliente(itens: ItemPreco[], pedido: PedidoPreco): Promise<void> {
   const { idCliente } = pedido
   const idProduto = itens.map((item) => item.idProduto)
-  const faixas = await buscaVarios('FaixaListaPrecoCliente', { idCliente: [idCliente], idProduto })
+  const faixas = await ListaPrecoCliente.buscaFaixas(idCliente, idProduto)
   const acordadas = agrupa(emOrdem(faixas, 'sequencia'), (faixa): number | undefined => faixa.idProduto)
   const isVendeForaLista = await Configuracoes.isUtilizaListaPrecoClienteCarregaProdutosForaLista()
   const proprios = await buscaPrecosProprios(itens.filter((item) => isVendeForaLista && !acordadas.has(item.idProduto)))

@@ -92,7 +92,7 @@ function calculaValorUnitario(item: EntradaPreco): number {
 }
 
 /** An untyped price is the standard one, with or without a course value in it. */
-function isPrecoDigitado(item: EntradaPreco): boolean {
+export function isPrecoDigitado(item: EntradaPreco): boolean {
   const acimaDoPadrao = numero(item.valorUnitario) - numero(item.valorUnitarioPadrao)
   const cursos = [0, calculaCursoValor(item), numero(item.valorCursoAplicado)]
   return cursos.every((curso) => Math.abs(acimaDoPadrao - curso) > MESMO_PRECO)

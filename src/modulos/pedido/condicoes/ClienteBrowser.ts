@@ -9,6 +9,7 @@ import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { Cliente } from '@/modulos/cliente/Cliente'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { PedidoUtils } from '../consultas/PedidoUtils'
+import type { ObjetoItem } from '../ObjetoItem'
 import type { ObjetoPedido } from '../ObjetoPedido'
 import { isRemessa } from '../transacoes'
 import { inicializaDadosFiscais } from '../tributacao/tributosItem'
@@ -16,7 +17,10 @@ import { CondicaoPagamento } from './CondicaoPagamento'
 import { CondicaoPagamentoAcrescimo } from './CondicaoPagamentoAcrescimo'
 import { semValor } from './configuracoesPedido'
 import { DescontoEspecial } from './DescontoEspecial'
+import { preparaDescontosItens } from './descontosItens'
 import { EspecieSaida } from './EspecieSaida'
+import { buscaListaPadrao } from './padroesPedido'
+import { buscaPrecosNovoCliente } from './precosAcordados'
 import { TipoPedido } from './TipoPedido'
 
 /** What a pick is going to change. It is gathered apart, and goes onto the order in one step. */
@@ -36,8 +40,10 @@ export const ClienteBrowser = {
   /**
    * Gives the order the customer with his representative, lists and terms, and, when he is another one than before, his
    * header defaults. After a failure the order is as it was, and so it is when a newer pick has overtaken this one.
+   *
+   * Gives the items whose price has changed with the customer.
    */
-  async seleciona(alvo: ObjetoPedido, idCliente: number): Promise<void> {
+  async seleciona(alvo: ObjetoPedido, idCliente: number): Promise<ObjetoItem[]> {
     const pedido = alvo.observa(alvo)
     const cliente = ModelFactory.create('Cliente')
     const mudancas: Mudancas = { cliente, idCliente }
@@ -48,14 +54,18 @@ export const ClienteBrowser = {
 
     mudancas.idRepresentante = await PedidoUtils.buscaRepresentantePedido({ idCliente }, perfil)
     await cliente.carregar({ idCliente })
-    await carregaListasCondicoes({ ...pedido, ...mudancas }, mudancas)
     const isOutroCliente = idCliente !== pedido.clienteAnterior
+    // Before the lists are read: they depend on the freight types.
+    if (isOutroCliente) await retiraPadroesAnterior(mudancas, pedido)
+    await carregaListasCondicoes({ ...pedido, ...mudancas }, mudancas)
     if (isOutroCliente) await inicializacaoCliente(mudancas, pedido)
+    const atualizaItens = isOutroCliente && pedido.itens.length ? await preparaItens(mudancas, pedido) : undefined
 
-    if (escolhas.get(pedido) !== mudancas) return
+    if (escolhas.get(pedido) !== mudancas) return []
     Object.assign(pedido, mudancas)
-    if (isOutroCliente) pedido.itens.forEach(inicializaDadosFiscais)
+    const comNovoPreco = atualizaItens?.() ?? []
     pedido.calculaValorTotal()
+    return comNovoPreco
   },
 }
 
@@ -69,7 +79,40 @@ export async function carregaListasCondicoes(pedido: Mudancas, destino: Mudancas
   )
 }
 
-/** What the customer doesn't prescribe stays as the order has it. A default that can't be read is left out. */
+/** The former customer's list and redispatch go with him, unless the user has put others in their place. */
+async function retiraPadroesAnterior(mudancas: Mudancas, pedido: ObjetoPedido): Promise<void> {
+  const { idListaPreco, idTransportadorRedespacho } = pedido.cliente
+  if (idTransportadorRedespacho && idTransportadorRedespacho === pedido.idTransportadorRedespacho) {
+    mudancas.idTransportadorRedespacho = undefined
+    mudancas.tipoFreteRedespacho = undefined
+  }
+  if (idListaPreco && idListaPreco === pedido.idListaPrecoProduto && (await Configuracoes.isAceitaListaCapaPedido())) {
+    mudancas.idListaPrecoProduto = await buscaListaPadrao(pedido)
+  }
+}
+
+/** Reads what the new customer means for the items. The result changes them, and gives those with another price. */
+async function preparaItens(mudancas: Mudancas, pedido: ObjetoPedido): Promise<() => ObjetoItem[]> {
+  const depois = { ...pedido, ...mudancas } as ObjetoPedido
+  const [precos, atualizaDesconto] = await Promise.all([
+    buscaPrecosNovoCliente(depois, pedido.idCliente),
+    preparaDescontosItens(pedido, depois),
+  ])
+  return () => {
+    for (const item of pedido.itens) {
+      const idListaAnterior = item.idListaPrecoProduto
+      inicializaDadosFiscais(item)
+      Object.assign(item, precos.get(item))
+      atualizaDesconto(item, idListaAnterior)
+    }
+    return [...precos.keys()]
+  }
+}
+
+/**
+ * What the customer doesn't prescribe stays as the order has it. Fails when the term's percentages or his special
+ * discounts can't be read; any other default is then left out.
+ */
 async function inicializacaoCliente(mudancas: Mudancas, pedido: ObjetoPedido): Promise<void> {
   const { cliente } = mudancas
   if (cliente.idTransportador) {
@@ -88,14 +131,12 @@ async function inicializacaoCliente(mudancas: Mudancas, pedido: ObjetoPedido): P
   mudancas.clienteForaRota = clientesHoje.length > 0 && !clientesHoje.some((id) => id === cliente.idCliente)
   mudancas.clienteAnterior = cliente.idCliente
 
-  await Promise.all(
-    [
-      inicializaCondicao(mudancas, pedido),
-      inicializaListaCapa(mudancas),
-      atualizaTipoPedido(mudancas, pedido),
-      DescontoEspecial.calculaPercentualDescontoEspecial(mudancas),
-    ].map((padrao) => padrao.catch(semValor)),
-  )
+  await Promise.all([
+    inicializaCondicao(mudancas, pedido),
+    DescontoEspecial.calculaPercentualDescontoEspecial(mudancas),
+    inicializaListaCapa(mudancas).catch(semValor),
+    atualizaTipoPedido(mudancas, pedido).catch(semValor),
+  ])
 }
 
 async function inicializaCondicao(mudancas: Mudancas, pedido: ObjetoPedido): Promise<void> {
@@ -106,7 +147,8 @@ async function inicializaCondicao(mudancas: Mudancas, pedido: ObjetoPedido): Pro
   mudancas.idCondicaoPagamento = oferecida?.chave ?? 0
   if (!oferecida) return
   CondicaoPagamentoAcrescimo.aplica(await CondicaoPagamentoAcrescimo.carregaDados(oferecida.chave), mudancas)
-  mudancas.listasPreco = (await ListaPrecoPedido.carregaListasValidas({ ...pedido, ...mudancas })).pedido
+  const listas = await ListaPrecoPedido.carregaListasValidas({ ...pedido, ...mudancas }).catch(semValor)
+  if (listas) mudancas.listasPreco = listas.pedido
 }
 
 async function inicializaListaCapa(mudancas: Mudancas): Promise<void> {

@@ -1,4 +1,5 @@
 import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import { TipoPercentualCondicaoPagamento } from '@/dados/model/condicoes'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { type Percentual, seisEntradas } from '../calculo/cascata'
@@ -25,13 +26,13 @@ export const CondicaoPagamentoAcrescimo = {
     return BaseDados.buscar('CondicaoPagamentoAcrescimo', { idCondicaoPagamento })
   },
 
-  /** Never fails: what can't be read changes nothing. */
+  /** Fails when the percentages can't be read: the order would keep another term's. It does without the place. */
   async carregaDados(idCondicaoPagamento: number | undefined): Promise<DadosCondicao> {
     const [descontos, idLocalCobranca] = await Promise.all([
-      carregaDescontos(idCondicaoPagamento).catch(semValor),
+      carregaDescontos(idCondicaoPagamento),
       carregaLocalCobranca(idCondicaoPagamento).catch(semValor),
     ])
-    return { ...(descontos ?? SEM_DESCONTOS), idLocalCobranca: idLocalCobranca ?? 0 }
+    return { ...descontos, idLocalCobranca: idLocalCobranca ?? 0 }
   },
 
   aplica({ descontos, tipoPercentualCondicaoPagamento, idLocalCobranca }: DadosCondicao, capa: Capa): void {
@@ -44,6 +45,7 @@ export const CondicaoPagamentoAcrescimo = {
 /** The table's percentages are signed, zero or less for a discount; the last row gives its direction to all. */
 async function carregaDescontos(idCondicaoPagamento: number | undefined) {
   if (!(await Configuracoes.isBuscaDescontoAcrescimoCondicaoPagamento())) return SEM_DESCONTOS
+  if (!BaseDadosEntidade.isPossuiEntidade('CondicaoPagamentoAcrescimo', BaseDados.getConexao())) return SEM_DESCONTOS
   const linhas = await CondicaoPagamentoAcrescimo.busca(idCondicaoPagamento)
   const { ACRESCIMO, DESCONTO } = TipoPercentualCondicaoPagamento
   const ultima = linhas.at(-1)

@@ -1,6 +1,6 @@
 import { aguardaTodos } from '@/base/utils/aguardaTodos'
-import { Falha } from '@/base/utils/Falha'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Cliente } from '@/dados/model/clientes'
 import type { Pedido } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
@@ -16,10 +16,14 @@ export const DescontoEspecial = {
     return BaseDados.buscar('DescontoEspecial', { idDescontoEspecial })
   },
 
-  /**
-   * Puts the customer's discounts on the header, where the company accepts them there. Those of a former customer go in
-   * any case, also when this fails.
-   */
+  /** None for a discount that doesn't exist; a failed read fails. */
+  async buscaPercentual(idDescontoEspecial: number | undefined): Promise<number | undefined> {
+    if (!idDescontoEspecial || !BaseDadosEntidade.isPossuiEntidade('DescontoEspecial', BaseDados.getConexao())) return
+    const [desconto] = await DescontoEspecial.busca(idDescontoEspecial)
+    return desconto && (desconto.percentualDesconto ?? 0)
+  },
+
+  /** Puts the customer's discounts on the header, where the company accepts them there; those of a former customer go. */
   async calculaPercentualDescontoEspecial(pedido: Partial<Pedido> & { cliente: Partial<Cliente> }): Promise<void> {
     pedido.segundoDescontoCumulativo = false
     await aguardaTodos(
@@ -30,10 +34,10 @@ export const DescontoEspecial = {
         if (!doCliente) return
         const lidas = await Configuracoes.busca(aceito, 'isPercentualDescontoItemEspecialCliente')
         if (!lidas[aceito] || lidas.isPercentualDescontoItemEspecialCliente) return
-        const [desconto] = await DescontoEspecial.busca(doCliente)
-        if (!desconto) throw new Falha(`Desconto especial ${doCliente} não encontrado!`)
+        const desconto = await DescontoEspecial.buscaPercentual(doCliente)
+        if (desconto === undefined) return
         pedido[id] = doCliente
-        pedido[percentual] = desconto.percentualDesconto ?? 0
+        pedido[percentual] = desconto
       }),
     )
     pedido.segundoDescontoCumulativo = !!pedido.idDescontoEspecial && !!pedido.idDescontoEspecial2

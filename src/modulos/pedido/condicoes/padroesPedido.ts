@@ -50,6 +50,18 @@ export async function inicializaDataEntrega(): Promise<Date> {
   return addDays(relogio.agora(), (comPrazo && lidas.getDiasPrazoEntrega) || 0)
 }
 
+/** The header's list for a customer without one of his own; 0 for none. */
+export async function buscaListaPadrao({ tipoTransacao }: ObjetoPedido): Promise<number> {
+  const lidas = await Configuracoes.busca(
+    'isAceitaListaCapaPedido',
+    'getCodListaPrecoPadraoPedido',
+    'getCodListaPrecoPadraoComodato',
+  )
+  if (!lidas.isAceitaListaCapaPedido) return 0
+  const comodato = tipoTransacao === TIPO_TRANSACAO_COMODATO && inteiro(lidas.getCodListaPrecoPadraoComodato)
+  return comodato || inteiro(lidas.getCodListaPrecoPadraoPedido) || 0
+}
+
 /** A read that fails leaves its fields as they are. The shipment term follows the settings: its percentage type holds. */
 async function lePadroes(pedido: ObjetoPedido): Promise<void> {
   const [dataEntrega, idEspecieSaida, configuracoes, emMemoria] = await Promise.all([
@@ -69,18 +81,12 @@ async function leCapa(pedido: ObjetoPedido): Promise<void> {
     'getTipoFreteTransportadora',
     'getTipoPedido',
     'getTransportador',
-    'isAceitaListaCapaPedido',
-    'getCodListaPrecoPadraoPedido',
-    'getCodListaPrecoPadraoComodato',
     'getAceitaDescontoAcrescimoCondicaoPagamento',
   )
   pedido.tipoFrete = inteiro(lidas.getTipoFreteTransportadora) || 0
   pedido.tipoPedido = TipoPedidoInicializador.inicializa(lidas.getTipoPedido) ?? pedido.tipoPedido
   if (lidas.getTransportador) pedido.idTransportador = lidas.getTransportador
-  if (lidas.isAceitaListaCapaPedido) {
-    const comodato = pedido.tipoTransacao === TIPO_TRANSACAO_COMODATO && inteiro(lidas.getCodListaPrecoPadraoComodato)
-    pedido.idListaPrecoProduto = comodato || inteiro(lidas.getCodListaPrecoPadraoPedido) || 0
-  }
+  pedido.idListaPrecoProduto = await buscaListaPadrao(pedido)
   const modos = Configuracoes.constantes.ACEITA_DESCONTO_ACRESCIMO_CONDICAO_PAGAMENTO
   const modo = inteiro(lidas.getAceitaDescontoAcrescimoCondicaoPagamento)
   if (modo === modos.SIM_PADRÃO_DESCONTO || modo === modos.SIM_SOMENTE_DESCONTO) {
@@ -91,7 +97,8 @@ async function leCapa(pedido: ObjetoPedido): Promise<void> {
 async function leCondicaoRemessa(pedido: ObjetoPedido): Promise<void> {
   const tipoVencimento = TIPO_VENCIMENTO.REMESSA_TRANSPORTE
   const condicao = await BaseDados.buscarPrimeiro('CondicaoPagamento', { tipoVencimento })
+  // The term comes with its percentages or not at all.
+  const dados = condicao && (await CondicaoPagamentoAcrescimo.carregaDados(condicao.idCondicaoPagamento))
   pedido.idCondicaoPagamento = condicao?.idCondicaoPagamento ?? 0
-  if (!condicao) return
-  CondicaoPagamentoAcrescimo.aplica(await CondicaoPagamentoAcrescimo.carregaDados(condicao.idCondicaoPagamento), pedido)
+  if (dados) CondicaoPagamentoAcrescimo.aplica(dados, pedido)
 }

@@ -25,6 +25,8 @@ export interface Escolha extends Quantidades {
   valorUnitario: number
   carregadoPrecoPromocional: boolean
   precoSugeridoVenda: number
+  /** The `valorUnitario` that was taken over from a former sale, in place of the list's. */
+  precoHistorico?: number
 
   percentualDesconto: number
   itensDesconto: Percentual[]
@@ -127,4 +129,5 @@ export function definePreco(escolha: Escolha, { preco, isPromocional, precoSuger
   escolha.valorUnitario = preco
   escolha.carregadoPrecoPromocional = isPromocional
   escolha.precoSugeridoVenda = precoSugeridoVenda
+  escolha.precoHistorico = undefined
 }

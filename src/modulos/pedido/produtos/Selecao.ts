@@ -130,7 +130,11 @@ export function criaSelecao(contexto: Contexto, fichas: Fichas) {
         const naLista = { idListaPrecoProduto, percentualDesconto, itensDesconto: seisEntradas(itensDesconto) }
         const [preco] = await Promise.all([
           buscaPreco(escolha, idListaPrecoProduto),
-          CondicaoListaPrecoProduto.inicializaPercentualCondicaoPagamentoLista(naLista, pedido),
+          CondicaoListaPrecoProduto.inicializaPercentualCondicaoPagamentoLista(
+            naLista,
+            pedido,
+            escolha.idListaPrecoProduto,
+          ),
         ])
         definePreco(Object.assign(escolha, naLista), preco)
         resumo.produtoInconsistente = undefined

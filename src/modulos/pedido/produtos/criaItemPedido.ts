@@ -25,6 +25,7 @@ export function criaItemPedido(escolha: Escolha, { pedido, config }: Contexto): 
     valorUnitario: escolha.valorUnitario,
     valorUnitarioPadrao: escolha.valorUnitarioPadrao,
     carregadoPrecoPromocional: escolha.carregadoPrecoPromocional,
+    precoHistorico: escolha.precoHistorico,
     itensDesconto: escolha.itensDesconto,
     valorAcrescimoVirtual: escolha.valorAcrescimoVirtual ?? 0,
     indiceCurso: produto.indiceCurso ?? 0,

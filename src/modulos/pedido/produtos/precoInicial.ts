@@ -1,5 +1,4 @@
 /** The price with which a product starts: its own or the customer's, that of its last sale, and then that of a list. */
-import { Data } from '@/base/utils/Data'
 import { buscaVarios } from '@/dados/db/buscaVarios'
 import type { ItemNotaFiscal } from '@/dados/model/faturamento'
 import type { FaixaListaPrecoCliente } from '@/dados/model/precos'
@@ -7,7 +6,9 @@ import type { Produto } from '@/dados/model/produtos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { CondicaoListaPrecoProduto } from '@/modulos/lista-preco/CondicaoListaPrecoProduto'
 import { precoAvulso } from '@/modulos/lista-preco/faixas'
+import { ListaPrecoCliente } from '@/modulos/lista-preco/ListaPrecoCliente'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
+import { isDentroDaValidade } from '@/modulos/lista-preco/ListaPrecoProduto'
 import type { OpcaoLista } from '@/modulos/lista-preco/precos/precosLista'
 import { arredonda, numero } from '../calculo/numeros'
 import { PedidoItemInicializadorDesconto } from '../calculo/PedidoItemInicializadorDesconto'
@@ -103,8 +104,10 @@ async function loadPrecoLista(linhas: ProdutoComPreco[], vendas: VendasRepetidas
 function mantemPrecoVenda(escolha: Escolha, precoVenda: number, { config }: Contexto): void {
   escolha.carregadoPrecoPromocional = false
   escolha.valorUnitario = precoVenda
-  if (!config.isInicializaDescontoValorUnitarioLiquido) return
-  Object.assign(escolha, PedidoItemInicializadorDesconto.calculaPerdentualDesconto(escolha, precoVenda))
+  if (config.isInicializaDescontoValorUnitarioLiquido) {
+    Object.assign(escolha, PedidoItemInicializadorDesconto.calculaPerdentualDesconto(escolha, precoVenda))
+  }
+  escolha.precoHistorico = escolha.valorUnitario
 }
 
 /** None when the list that comes first doesn't offer the product. */
@@ -128,13 +131,13 @@ function buscaOpcoes(produtos: readonly Produto[], { config, pedido }: Contexto)
 async function buscaFaixasCliente(produtos: readonly Produto[], { config, pedido }: Contexto) {
   if (!config.isPrecoCliente) return []
   const chaves = { idCliente: [pedido.idCliente], idProduto: produtos.map(({ idProduto }) => idProduto) }
-  const faixas = await buscaVarios('FaixaListaPrecoCliente', chaves)
+  const faixas = await ListaPrecoCliente.buscaFaixas(pedido.idCliente, chaves.idProduto)
   faixas.sort((a, b) => numero(a.idCombinacao) - numero(b.idCombinacao) || numero(a.sequencia) - numero(b.sequencia))
   if (!config.isUtilizaListaPrecoClienteCarregaProdutosListaPadrao) return faixas
 
   // A product whose agreement has expired may still be listed: by the standard list, and at that list's price.
   const acordos = await buscaVarios('ItemListaPrecoCliente', chaves)
-  const vigentes = acordos.filter(({ dataValidade }) => !dataValidade || Data.isDataMaiorIgualDataAtual(dataValidade))
+  const vigentes = acordos.filter(isDentroDaValidade)
   return faixas.filter((faixa) => vigentes.some(({ idProduto }) => idProduto === faixa.idProduto))
 }
 

@@ -5,6 +5,7 @@ import { Mensagem } from '@/base/mensagem/Mensagem'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { TIPO_TRANSACAO_VENDA } from '@/dados/model/pedidos'
+import { ListaPrecoCliente } from '@/modulos/lista-preco/ListaPrecoCliente'
 import { ItemPedido } from '../ItemPedido'
 import type { ObjetoItem } from '../ObjetoItem'
 import type { ObjetoPedido } from '../ObjetoPedido'
@@ -29,10 +30,10 @@ export async function incluiEscaneados(pedido: ObjetoPedido, lidos: readonly Ite
 async function geraItemScanner(pedido: ObjetoPedido, lido: ItemEscaneado): Promise<ObjetoItem | undefined> {
   const { idProduto, idCombinacao, quantidade } = lido
   if (!idProduto || !idCombinacao || !quantidade) return undefined
-  const [produto, combinacao, faixa] = await Promise.all([
+  const [produto, combinacao, [faixa]] = await Promise.all([
     BaseDados.buscarPrimeiro('Produto', { idProduto }),
     BaseDados.buscarPrimeiro('Combinacao', { idProduto, idCombinacao }),
-    BaseDados.buscarPrimeiro('FaixaListaPrecoCliente', { idCliente: pedido.idCliente, idProduto }),
+    ListaPrecoCliente.buscaFaixas(pedido.idCliente, [idProduto]),
   ])
   if (!produto || !combinacao) return undefined
   await Scanner.isQuantidadeGradeNaoInteira(produto.idGrade, quantidade)

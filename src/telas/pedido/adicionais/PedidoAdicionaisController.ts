@@ -11,8 +11,9 @@ import { ListaPreco } from '@/modulos/lista-preco/ListaPreco'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { CondicaoPagamentoAcrescimo } from '@/modulos/pedido/condicoes/CondicaoPagamentoAcrescimo'
 import { DESCONTOS_ESPECIAIS, DescontoEspecial } from '@/modulos/pedido/condicoes/DescontoEspecial'
+import { preparaDescontosItens } from '@/modulos/pedido/condicoes/descontosItens'
 import { validaCondicaoPagamento, validaDataEntrega, validaEspecieSaida } from '@/modulos/pedido/validacao/validaCapa'
-import { recarregaPrecosListasItens } from '../capa/recarregaPrecos'
+import { aplicaListaCapaItens } from '../capa/recarregaPrecos'
 import { voltaCapa } from '../capa/voltaCapa'
 import type { MolduraPedido } from '../PedidoController'
 import { buscaCamposAdicionais } from './camposAdicionais'
@@ -22,6 +23,7 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
   /** What the order's percentages were taken from: a field also reports the choice that it had already. */
   const { idCondicaoPagamento, idDescontoEspecial, idDescontoEspecial2 } = pedido
   const aplicados = { idCondicaoPagamento, idDescontoEspecial, idDescontoEspecial2 }
+  const trocas = { idCondicaoPagamento: 0, idDescontoEspecial: 0, idDescontoEspecial2: 0 }
   /** The header's list at the opening: whatever is changed after the list, the items still cost what they did then. */
   const listaPrecoProdutoAtual = pedido.idListaPrecoProduto
 
@@ -52,27 +54,52 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
     pedido.idListaPrecoProduto = listaValida()
   }
 
-  async function alteraCondicao(): Promise<void> {
-    const id = pedido.idCondicaoPagamento
-    if (id === aplicados.idCondicaoPagamento) return
-    aplicados.idCondicaoPagamento = id
-    const [dados] = await Promise.all([CondicaoPagamentoAcrescimo.carregaDados(id), recarregaListas().catch(Log.error)])
-    if (id === pedido.idCondicaoPagamento) CondicaoPagamentoAcrescimo.aplica(dados, pedido)
+  /**
+   * Reads what a field's choice brings and applies it, unless a newer choice has come meanwhile. A choice that can't be
+   * read is taken back: the field must not show a term or a discount that the prices lack.
+   */
+  async function aplicaEscolha(
+    campo: keyof typeof aplicados,
+    tarefa: string,
+    prepara: (id: number | undefined) => Promise<() => unknown>,
+  ): Promise<void> {
+    const id = pedido[campo]
+    const troca = ++trocas[campo]
+    if (id === aplicados[campo]) return
+    let aplica: () => unknown
+    try {
+      aplica = await prepara(id)
+    } catch (erro) {
+      if (troca !== trocas[campo]) return Log.error(erro)
+      pedido[campo] = aplicados[campo]
+      return mostraFalhaAo(tarefa, erro)
+    }
+    if (troca !== trocas[campo]) return
+    aplicados[campo] = id
+    await aplica()
   }
 
-  async function alteraDescontoEspecial(campos: (typeof DESCONTOS_ESPECIAIS)[number]): Promise<void> {
-    const id = pedido[campos.id]
-    if (id === aplicados[campos.id]) return
-    aplicados[campos.id] = id
-    pedido[campos.percentual] = 0
-    try {
-      const [desconto] = id ? await DescontoEspecial.busca(id) : []
-      if (id === pedido[campos.id]) pedido[campos.percentual] = desconto?.percentualDesconto ?? 0
-    } catch (erro) {
-      // The field must not show a discount that the prices lack.
-      if (id === pedido[campos.id]) pedido[campos.id] = aplicados[campos.id] = 0
-      await mostraFalhaAo('aplicar o desconto especial', erro)
-    }
+  function alteraCondicao(): Promise<void> {
+    return aplicaEscolha('idCondicaoPagamento', 'aplicar a condição de pagamento', async (id) => {
+      const [dados, atualizaDesconto] = await Promise.all([
+        CondicaoPagamentoAcrescimo.carregaDados(id),
+        preparaDescontosItens({ ...pedido, ...aplicados }, { ...pedido, idCondicaoPagamento: id }),
+      ])
+      return () => {
+        CondicaoPagamentoAcrescimo.aplica(dados, pedido)
+        for (const item of pedido.itens) atualizaDesconto(item, item.idListaPrecoProduto)
+        return recarregaListas().catch(Log.error)
+      }
+    })
+  }
+
+  function alteraDescontoEspecial(campos: (typeof DESCONTOS_ESPECIAIS)[number]): Promise<void> {
+    return aplicaEscolha(campos.id, 'aplicar o desconto especial', async (id) => {
+      const percentual = await DescontoEspecial.buscaPercentual(id)
+      return () => {
+        pedido[campos.percentual] = percentual ?? 0
+      }
+    })
   }
 
   const reacoes: AlteracaoCampo[] = [
@@ -94,13 +121,9 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
     const isAlterada = idListaPrecoProduto && idListaPrecoProduto !== listaPrecoProdutoAtual
     if (!isAlterada || !itens.length || !(await Configuracoes.isRecarregaPrecosTrocaLista())) return
     if (!(await Mensagem.confirmacao('A lista de preços foi alterada. Deseja recarregar o preço dos itens?'))) return
-    const anteriores = itens.map((item) => item.idListaPrecoProduto)
-    for (const item of itens) item.idListaPrecoProduto = idListaPrecoProduto
     try {
-      await recarregaPrecosListasItens(pedido)
+      await aplicaListaCapaItens(pedido)
     } catch (erro) {
-      // No item may name one list and cost what another says.
-      for (const [i, item] of itens.entries()) item.idListaPrecoProduto = anteriores[i]
       throw new Falha('Não foi possível recarregar o preço dos itens!', erro)
     }
   }

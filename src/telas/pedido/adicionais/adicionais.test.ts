@@ -1,25 +1,34 @@
 import { addDays } from 'date-fns'
 import { describe, expect, it } from 'vitest'
+import { navegacao } from '@/base/navegacao/navegacao'
+import { BaseDados } from '@/dados/db/BaseDados'
 import { TipoPercentualCondicaoPagamento } from '@/dados/model/condicoes'
-import { TipoFrete } from '@/dados/model/pedidos'
+import { TIPO_TRANSACAO_BONIFICACAO, TipoFrete } from '@/dados/model/pedidos'
 import { aplicaCampos, copiaCampos } from '@/empresa/configurador/camposFormulario'
+import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { createModel } from '@/modulos/pedido/gravacao/gravaPedido'
+import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 import { EXEMPLO } from '../../../../servidor/empresa/geracao/exemplos'
 import { LISTA } from '../../../../servidor/empresa/geracao/precos'
 import {
   abreNovoPedido,
+  abrePedido,
   comConfiguracoes,
   type PedidoAberto,
   preparaVendas,
   telaAtual,
 } from '../../../../testes/ferramentas/capa'
 import { falhaNaInstrucao } from '../../../../testes/ferramentas/instrucoes'
+import { gravaPedido } from '../../../../testes/ferramentas/pedidos'
+import { PedidoProdutoBrowserItemController } from '../produtos/PedidoProdutoBrowserItemController'
 import { PedidoAdicionaisController } from './PedidoAdicionaisController'
 
 const dialogos = preparaVendas()
 
 const CONDICAO = { A_VISTA: 1, QUATRO_PARCELAS: 5, ANTECIPADO: 9, DIGITADA: 999 }
+/** At 49.90 in the standard list. */
+const BOLSA = 13
 const PERGUNTA = 'A lista de preços foi alterada. Deseja recarregar o preço dos itens?'
 
 async function abreAdicionais({ moldura, capa, pedido }: PedidoAberto) {
@@ -78,6 +87,21 @@ describe('the fields', () => {
     expect(pedido.percentualDescontoEspecial).toBe(5)
   })
 
+  it.each([
+    ['idCondicaoPagamento', CONDICAO.QUATRO_PARCELAS, /FROM CondicaoPagamentoAcrescimo\b/, 'a condição de pagamento'],
+    ['idCondicaoPagamento', CONDICAO.QUATRO_PARCELAS, /FROM CondicaoListaPrecoProduto\b/, 'a condição de pagamento'],
+    ['idDescontoEspecial', 2, /FROM DescontoEspecial\b/, 'o desconto especial'],
+  ] as const)('return to the former %s when %i meets a failed read %s', async (nome, valor, leitura, texto) => {
+    await comConfiguracoes({ 'config.percentualDescontoItem': 5 })
+    const { pedido, escolhe } = await abreAdicionais(await abreNovoPedido([{ idProduto: BOLSA }]))
+    await escolhe('idCondicaoPagamento', CONDICAO.ANTECIPADO)
+    await escolhe('idDescontoEspecial', 1)
+    const antes = JSON.stringify(createModel(pedido))
+    await falhaNaInstrucao(1, () => escolhe(nome, valor), leitura)
+    expect(JSON.stringify(createModel(pedido))).toBe(antes)
+    expect(dialogos.textos()).toEqual([expect.stringContaining(`Não foi possível aplicar ${texto}!`)])
+  })
+
   it('give an order without a term the first cash term, with its percentages', async () => {
     await comConfiguracoes({ 'config.aceitaCondicaoPagamento': 6 })
     const { pedido } = await abreAdicionais(await abreNovoPedido([], EXEMPLO.SEM_PADROES))
@@ -116,6 +140,54 @@ describe('the fields', () => {
       expect(campo('tipoTransacao')?.valores?.map(({ chave }) => chave)).toEqual([1, 3, 2, 4, 5, 6])
     },
   )
+})
+
+describe('the discount tied to list and term', () => {
+  const descontos = ({ itens }: ObjetoPedido) => itens.map(({ percentualDesconto = 0 }) => percentualDesconto)
+
+  it('follows both on a stored order, and leaves what was typed, billed before or given away', async () => {
+    await comConfiguracoes({
+      'config.percentualDescontoItem': 5,
+      'config.aceitaBotaoCalculo': 1,
+      'config.sistema.mobile.tipoTransacaoUnicaPedido': 2,
+    })
+    const itens = [{}, { percentualDesconto: 3 }, { valorUnitario: 48 }, { tipoTransacao: TIPO_TRANSACAO_BONIFICACAO }]
+    const idPedido = await gravaPedido(itens.map((item) => ({ idProduto: BOLSA, ...item })))
+    const { pedido, escolhe, prosseguir } = await abreAdicionais(await abrePedido({ action: 'alterar', idPedido }))
+    const semVinculo = 6
+    for (const [condicao, desconto] of [
+      [CONDICAO.A_VISTA, 3],
+      [CONDICAO.QUATRO_PARCELAS, -2.5],
+      [semVinculo, 0],
+      [CONDICAO.ANTECIPADO, 5],
+    ]) {
+      await escolhe('idCondicaoPagamento', condicao)
+      expect(descontos(pedido)).toEqual([desconto, 3, 0, 0])
+    }
+    await escolhe('idListaPrecoProduto', LISTA.ATACADO)
+    dialogos.recomeca('Sim')
+    await prosseguir()
+    expect([descontos(pedido), pedido.itens[0]?.itensDesconto[0]?.percentual]).toEqual([[7, 3, 0, 0], 7])
+  })
+
+  it("reaches a typed price, and not a former sale's that happens to be the list's", async () => {
+    await comConfiguracoes({
+      'config.percentualDescontoItem': 5,
+      'config.sistema.mobile.inicializaPrecoListaItemHistorico': 2,
+    })
+    const aberto = await abreNovoPedido([{ idProduto: 2, valorUnitarioPadrao: 100, valorUnitario: 101 }])
+    const { pedido } = aberto
+    const { idCliente = 0 } = pedido
+    const [faturado] = await BaseDados.buscar('ItemNotaFiscal', { idProduto: BOLSA })
+    const venda = { ...faturado, idListaPrecoProduto: LISTA.PADRAO, quantidadeVendida: 10, valorTotalItem: 499 }
+    pedido.dadosHistorico = { idCliente, itens: [venda] } as ObjetoPedido['dadosHistorico']
+    navegacao.vai('home-menu-lateral.pedido-manutencao.produto-browser-item-detalhe')
+    const { browser, abre } = PedidoProdutoBrowserItemController(pedido, {})
+    await abre()
+    await browser.value?.prosseguir()
+    await (await abreAdicionais(aberto)).escolhe('idCondicaoPagamento', CONDICAO.ANTECIPADO)
+    expect([descontos(pedido), pedido.itens[1]?.valorUnitario]).toEqual([[5, 0], 49.9])
+  })
 })
 
 describe('proceeding', () => {
@@ -172,6 +244,24 @@ describe('proceeding', () => {
     await escolhe('idListaPrecoProduto', LISTA.PADRAO)
     await prosseguir()
     expect(dialogos.textos()).toEqual([PERGUNTA])
+  })
+
+  it.each([
+    ['is inactive', 10, 1],
+    ['has expired', 20, 1],
+    ['is about to expire', 30, 0.88],
+  ])("where the new list's line %s, product %i costs %d of its own price", async (_, idProduto, fator) => {
+    const { pedido, escolhe, prosseguir } = await abreAdicionais(await abreNovoPedido([{ idProduto, quantidade: 30 }]))
+    await escolhe('idListaPrecoProduto', LISTA.ATACADO)
+    dialogos.recomeca('Sim')
+    await prosseguir()
+    const [item] = pedido.itens as [ObjetoItem]
+    const esperado = expect.closeTo((item.produto?.preco ?? 0) * fator, 1)
+    expect(item.valorUnitario).toEqual(esperado)
+    // Nor does a later quantity bring the ended price.
+    item.quantidade = 40
+    await ListaPrecoPedido.carregaValorListaItem(item, pedido, true)
+    expect(item.valorUnitario).toEqual(esperado)
   })
 
   it('tells of a check that cannot be made', async () => {

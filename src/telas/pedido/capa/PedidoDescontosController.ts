@@ -26,15 +26,17 @@ const RECUSAS = {
 
 export function PedidoDescontosController({ pedido, action }: MolduraPedido) {
   const modo = useLeitura(Configuracoes.getAceitaDescontoAcrescimoCondicaoPagamento().then(inteiro))
+  const somenteLeitura = computed(() => action === 'consultar' || modo.value === MODOS.SIM_BUSCA_TABELA_VENCIMENTO)
   const calculaPercentualDesconto = () => pedido.calculaDescontoAcrescimoCondPgto()
   calculaPercentualDesconto()
 
   return {
     calculaPercentualDesconto,
-    somenteLeitura: computed(() => action === 'consultar' || modo.value === MODOS.SIM_BUSCA_TABELA_VENCIMENTO),
+    /** The six fields and their direction alike. */
+    somenteLeitura,
 
     async selecionaTipoPercentualCondicaoPagamento(tipo: keyof typeof RECUSAS): Promise<void> {
-      if (action === 'consultar') return
+      if (somenteLeitura.value) return
       if (modo.value === RECUSAS[tipo].modo) await Mensagem.alerta(RECUSAS[tipo].mensagem)
       else pedido.tipoPercentualCondicaoPagamento = tipo
     },

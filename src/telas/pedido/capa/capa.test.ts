@@ -235,7 +235,8 @@ describe('the percentages', () => {
   it.each([
     [4, ACRESCIMO, DESCONTO, 'somente aceitar descontos'],
     [5, DESCONTO, ACRESCIMO, 'somente aceitar acréscimo'],
-    [1, DESCONTO, DESCONTO, undefined],
+    [1, DESCONTO, ACRESCIMO, undefined],
+    [7, DESCONTO, DESCONTO, undefined],
     [6, DESCONTO, DESCONTO, 'não está configurado'],
   ] as const)('in mode %i the direction %i gives %i', async (modo, pedida, obtida, aviso) => {
     const { pedido, tela } = await abrePercentuais(modo)

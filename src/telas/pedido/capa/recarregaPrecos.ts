@@ -1,10 +1,30 @@
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { ListaPrecoRepresentanteValidacao } from '@/modulos/lista-preco/ListaPrecoRepresentante'
+import { preparaDescontosItens } from '@/modulos/pedido/condicoes/descontosItens'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 
 /** Gives every item the price that its list has now, and sums. After a failure no price has changed. */
 export async function recarregaPrecosListasItens(pedido: ObjetoPedido): Promise<void> {
   const isPossuiListas = await ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(pedido.idRepresentante)
   await ListaPrecoPedido.carregaValorListaItens(pedido.itens, pedido, isPossuiListas)
+  pedido.calculaValorTotal()
+}
+
+/** Gives every item the header's list, with its price and the discount tied to it. After a failure none has changed. */
+export async function aplicaListaCapaItens(pedido: ObjetoPedido): Promise<void> {
+  const [isPossuiListas, atualizaDesconto] = await Promise.all([
+    ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(pedido.idRepresentante),
+    preparaDescontosItens(pedido, pedido),
+  ])
+  const anteriores = new Map(pedido.itens.map((item) => [item, item.idListaPrecoProduto]))
+  for (const item of pedido.itens) item.idListaPrecoProduto = pedido.idListaPrecoProduto
+  try {
+    await ListaPrecoPedido.carregaValorNovaLista(pedido.itens, pedido, isPossuiListas)
+  } catch (erro) {
+    // No item may name one list and cost what another says.
+    for (const [item, idLista] of anteriores) item.idListaPrecoProduto = idLista
+    throw erro
+  }
+  for (const [item, idLista] of anteriores) atualizaDesconto(item, idLista)
   pedido.calculaValorTotal()
 }

@@ -1,10 +1,12 @@
 /** The checks that a customer passes on his way onto an order, from the list and from the history alike. */
+import { Mensagem } from '@/base/mensagem/Mensagem'
 import { mostraFalhaAo } from '@/base/mensagem/mostraFalha'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { ClienteVendaConsumidor } from '@/modulos/cliente/ClienteVendaConsumidor'
 import { ClienteBrowser } from '@/modulos/pedido/condicoes/ClienteBrowser'
 import { ClienteBloqueado } from '@/modulos/pedido/consultas/ClienteBloqueado'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
+import { descricaoProduto } from '@/modulos/pedido/validacao/camposItem'
 
 export async function validaBloqueio(idCliente: number): Promise<void> {
   if (await ClienteBloqueado.verificaBloqueio(idCliente)) {
@@ -17,7 +19,10 @@ export async function escolheCliente(pedido: ObjetoPedido, idCliente: number): P
   if (!(await ClienteVendaConsumidor.validaVendaClienteConsumidor(idCliente))) {
     throw new ValidaException(ClienteVendaConsumidor.getMensagemClienteVendaConsumidor())
   }
-  await ClienteBrowser.seleciona(pedido, idCliente)
+  const comNovoPreco = await ClienteBrowser.seleciona(pedido, idCliente)
+  if (!comNovoPreco.length) return
+  const produtos = [...new Set(comNovoPreco.map(descricaoProduto))].join('<br>')
+  await Mensagem.alerta(`O preço destes produtos foi atualizado para o novo cliente:<br><br>${produtos}`)
 }
 
 /** The result runs one choice at a time, whatever is tapped meanwhile. It tells the user of every failure. */

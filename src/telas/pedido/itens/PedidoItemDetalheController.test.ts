@@ -124,12 +124,18 @@ it('still prices a new quantity and locks a fixed price after its settings faile
   expect(await abreSemAjustes()).toContainEqual({ name: 'valorUnitario', disabled: true })
 })
 
-it("takes the discount that the order's term gives on a new list", async () => {
+it("takes the discount that the order's term gives on a new list, none without a tie, and keeps a typed one", async () => {
   const { pedido, item, digita } = await abre({}, { 'config.percentualDescontoItem': 5 })
   const vinculo = { idCondicaoPagamento: pedido.idCondicaoPagamento, idListaPrecoProduto: LISTA.ATACADO }
   await defineTabela('CondicaoListaPrecoProduto', [{ ...vinculo, percentual: -10 }])
   await digita('idListaPrecoProduto', LISTA.ATACADO)
   expect(item).toMatchObject({ percentualDesconto: 10, valorTotalLiquido: 630 })
+
+  await digita('idListaPrecoProduto', LISTA.PADRAO)
+  expect(item.percentualDesconto).toBe(0)
+  await digita('percentualDesconto', 4)
+  await digita('idListaPrecoProduto', LISTA.ATACADO)
+  expect(item.percentualDesconto).toBe(4)
 })
 
 it.each([

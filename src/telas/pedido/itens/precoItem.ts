@@ -92,8 +92,11 @@ export function criaPrecoItem(item: ObjetoItem, ajustes: Partial<AjustesItens>) 
         return mostraFalha(erro)
       }
       if (troca !== trocas) return
+      const idListaDeixada = idListaPrecoAnterior
       idListaPrecoAnterior = item.idListaPrecoProduto
-      await CondicaoListaPrecoProduto.inicializaPercentualCondicaoPagamentoLista(item, pedido).catch(Log.error)
+      await CondicaoListaPrecoProduto.inicializaPercentualCondicaoPagamentoLista(item, pedido, idListaDeixada).catch(
+        Log.error,
+      )
       alteraValores()
     },
 

@@ -1,0 +1,79 @@
+/**
+ * Item discounts that the company derives: from the tie of term and list, or from the customer's special discount.
+ * They follow their source; a typed one stays. Everything is read first, so that a failed read changes no item.
+ */
+import { equivale } from '@/base/utils/limites'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import { CondicaoListaPrecoProduto } from '@/modulos/lista-preco/CondicaoListaPrecoProduto'
+import { isPrecoDigitado } from '../calculo/cadeiaPreco'
+import { numero } from '../calculo/numeros'
+import type { ObjetoItem } from '../ObjetoItem'
+import type { ObjetoPedido } from '../ObjetoPedido'
+import { DescontoEspecial } from './DescontoEspecial'
+
+type Origem = Pick<ObjetoPedido, 'cliente' | 'idCondicaoPagamento'>
+
+/** To be called once the item has its new list and price; the caller computes the item again. */
+export type AtualizaDesconto = (item: ObjetoItem, idListaAnterior: number | undefined) => void
+
+/**
+ * What the last change found out about each item's discount. It holds while discount and source are the same: a typed
+ * 3 % is still a typed one after passing through a term that gives 3 % too.
+ */
+const conferidos = new WeakMap<ObjetoItem, { percentual: number; daOrigem: number; isDerivado: boolean }>()
+
+export async function preparaDescontosItens(antes: Origem, depois: Origem): Promise<AtualizaDesconto> {
+  const lidas = await Configuracoes.busca(
+    'isPercentualDescontoItemListaPrecoCondicaoPagamento',
+    'isPercentualDescontoItemEspecialCliente',
+  )
+  if (lidas.isPercentualDescontoItemListaPrecoCondicaoPagamento) return dosVinculos(antes, depois)
+  if (lidas.isPercentualDescontoItemEspecialCliente && antes.cliente !== depois.cliente) return doCliente(antes, depois)
+  return () => {}
+}
+
+async function dosVinculos(antes: Origem, depois: Origem): Promise<AtualizaDesconto> {
+  const [anteriorDe, novoDe, isAceitaBotaoCalculo] = await Promise.all([
+    CondicaoListaPrecoProduto.buscaDescontos(antes.idCondicaoPagamento),
+    CondicaoListaPrecoProduto.buscaDescontos(depois.idCondicaoPagamento),
+    Configuracoes.isAceitaBotaoCalculo(),
+  ])
+  return (item, idListaAnterior) => {
+    const anterior = anteriorDe(idListaAnterior) ?? 0
+    if (!item.isTipoPedidoVenda() || isPrecoHistorico(item, anterior)) return
+    acompanha(item, anterior, novoDe(item.idListaPrecoProduto) ?? 0, isAceitaBotaoCalculo)
+  }
+}
+
+async function doCliente(antes: Origem, depois: Origem): Promise<AtualizaDesconto> {
+  const [anterior, novo, isTipoTransacaoUnicaPedido] = await Promise.all([
+    DescontoEspecial.buscaPercentual(antes.cliente.idDescontoEspecial),
+    DescontoEspecial.buscaPercentual(depois.cliente.idDescontoEspecial),
+    Configuracoes.isTipoTransacaoUnicaPedido(),
+  ])
+  return (item) => {
+    // In an order of several types only the sales have discounts.
+    if (item.isTipoPedidoVenda() || isTipoTransacaoUnicaPedido) acompanha(item, anterior ?? 0, novo ?? 0, false)
+  }
+}
+
+/**
+ * The price of a former sale takes no tie. A stored item doesn't tell where its price came from: there a price other
+ * than the list's counts as one, unless the item shows that it has taken a tie.
+ */
+function isPrecoHistorico(item: ObjetoItem, doVinculo: number): boolean {
+  if (item.precoHistorico !== undefined) return item.precoHistorico === item.valorUnitario
+  return !!item.idPedido && !doVinculo && !conferidos.get(item)?.isDerivado && isPrecoDigitado(item)
+}
+
+function acompanha(item: ObjetoItem, anterior: number, novo: number, isEmPassos: boolean): void {
+  const atual = numero(item.percentualDesconto)
+  const [primeiro, ...outros] = item.itensDesconto
+  const conferido = conferidos.get(item)
+  const isDigitado = conferido?.percentual === atual && conferido.daOrigem === anterior && !conferido.isDerivado
+  const isDerivado = !isDigitado && equivale(atual, anterior) && !outros.some(({ percentual }) => numero(percentual))
+  conferidos.set(item, { percentual: isDerivado ? novo : atual, daOrigem: novo, isDerivado })
+  if (!isDerivado || novo === anterior) return
+  item.percentualDesconto = novo
+  if (primeiro && (isEmPassos || numero(primeiro.percentual))) primeiro.percentual = novo
+}

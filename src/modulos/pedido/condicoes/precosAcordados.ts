@@ -1,0 +1,85 @@
+/** A price agreed with one customer holds for him alone: what the items cost when the order goes to another. */
+import { BaseDadosFiltro } from '@/dados/db/BaseDadosFiltro'
+import { buscaVarios } from '@/dados/db/buscaVarios'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
+import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
+import type { ObjetoItem } from '../ObjetoItem'
+import type { ObjetoPedido } from '../ObjetoPedido'
+import { type Contexto, carregaConfiguracoes } from '../produtos/configuracoesBrowser'
+import type { Escolha } from '../produtos/Escolha'
+import { PedidoVisaoDinamicaProduto } from '../produtos/PedidoVisaoDinamicaProduto'
+import { carregaPrecos } from '../produtos/precoInicial'
+
+export type PrecoItem = Pick<
+  Escolha,
+  'idListaPrecoProduto' | 'valorUnitarioPadrao' | 'valorUnitario' | 'carregadoPrecoPromocional'
+>
+
+/**
+ * For the items with an agreement of either customer, the list and the price that the product browser gives the new
+ * one, whom `pedido` has already; 0 where it doesn't offer him the product. An item that has both already is left out,
+ * and so keeps a typed price. Changes nothing.
+ */
+export async function buscaPrecosNovoCliente(
+  pedido: ObjetoPedido,
+  idClienteAnterior: number | undefined,
+): Promise<Map<ObjetoItem, PrecoItem>> {
+  const precos = new Map<ObjetoItem, PrecoItem>()
+  const itens = await buscaItensAcordados(pedido, idClienteAnterior)
+  if (!itens.length) return precos
+
+  const config = await carregaConfiguracoes(pedido)
+  const oferecidos = await buscaOferecidos(itens, { pedido, config })
+  const perguntas = itens.map((item) => ({
+    idProduto: item.idProduto,
+    idListaPrecoProduto: oferecidos.get(item.idProduto)?.idListaPrecoProduto ?? 0,
+    quantidade: quantidadeVenda(item, itens),
+  }))
+  const daLista = await ListaPrecoPedido.buscaPrecos(perguntas)
+  const daFaixa = await ListaPrecoPedido.getPrecosItens(perguntas, daLista, config.isPossuiListasRepresentante)
+
+  for (const [i, item] of itens.entries()) {
+    const { idListaPrecoProduto = 0, valorUnitarioPadrao = 0 } = oferecidos.get(item.idProduto) ?? {}
+    const { preco = valorUnitarioPadrao, isPromocional = false } = (idListaPrecoProduto && daFaixa[i]) || {}
+    if (preco === item.valorUnitarioPadrao && idListaPrecoProduto === (item.idListaPrecoProduto || 0)) continue
+    precos.set(item, {
+      idListaPrecoProduto,
+      valorUnitarioPadrao: preco,
+      valorUnitario: preco,
+      carregadoPrecoPromocional: isPromocional,
+    })
+  }
+  return precos
+}
+
+/** Ended agreements too: a pending order may have been priced while they held. */
+async function buscaItensAcordados({ idCliente, itens }: ObjetoPedido, idClienteAnterior: number | undefined) {
+  const lidas = await Configuracoes.busca(
+    'isUtilizaListaPrecoCliente',
+    'isUtilizaListaPrecoClienteCarregaProdutosListaPadrao',
+  )
+  if (!lidas.isUtilizaListaPrecoCliente && !lidas.isUtilizaListaPrecoClienteCarregaProdutosListaPadrao) return []
+  const faixas = await buscaVarios('FaixaListaPrecoCliente', {
+    idCliente: [idClienteAnterior, idCliente],
+    idProduto: itens.map(({ idProduto }) => idProduto),
+  })
+  const acordados = new Set<number | undefined>(faixas.map(({ idProduto }) => idProduto))
+  return itens.filter(({ idProduto }) => acordados.has(idProduto))
+}
+
+/** By product id, as the product browser starts them. */
+async function buscaOferecidos(itens: readonly ObjetoItem[], contexto: Contexto) {
+  const ids = itens.flatMap(({ idProduto }) => idProduto ?? [])
+  const filtro = BaseDadosFiltro.create().addFiltroEm('Produto.id_Produto', ids)
+  const linhas = await PedidoVisaoDinamicaProduto.buscar(filtro, undefined, contexto.pedido)
+  const produtos = await buscaVarios('Produto', { idProduto: linhas.map(({ idProduto }) => idProduto) })
+  const comPreco = await carregaPrecos(produtos, new Map(), contexto)
+  return new Map<number | undefined, Escolha>(comPreco.map(({ escolha }) => [escolha.idProduto, escolha]))
+}
+
+/** The quantity sold chooses the range, also for what is given along with it. */
+function quantidadeVenda(item: ObjetoItem, itens: readonly ObjetoItem[]): number | undefined {
+  if (item.isTipoPedidoVenda()) return item.quantidade
+  const isMesmo = (outro: ObjetoItem) => outro.idProduto === item.idProduto && outro.idCombinacao === item.idCombinacao
+  return itens.find((outro) => outro.isTipoPedidoVenda() && isMesmo(outro))?.quantidade
+}
