@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { LISTA } from '../../servidor/empresa/geracao/precos'
-import { abreApp, entra, responde, tela, voltar } from './app'
-import { capaPedido, escolhaCliente, naTela } from './telas/capa'
+import { abreApp, entra, responde, sincroniza, tela, voltar } from './app'
+import { capaPedido, escolhaCliente, naTela, semEspacoFixo } from './telas/capa'
 import { formularioCliente } from './telas/clientes'
 import { formularioItem, listaItens, popupGrade } from './telas/itens'
 import { listaPedidos } from './telas/pedidos'
@@ -168,5 +168,34 @@ it("the header's screens let no slip, no overlong note and no new price list thr
   await responde(page, 'Sim', 'Deseja recarregar o preço dos itens?')
   expect(await capa.valor('Mercadorias')).not.toBe(mercadorias)
   await capa.encerra()
+  expect(app.erros).toEqual([])
+})
+
+it("online, a quantity changed without confirming gets its taxes, and the company's total is the header's", async () => {
+  const { page, pedidos, capa, itens } = telas()
+  const { empresa } = app.empresa
+  const antigos = new Set(empresa.linhas('Pedido').map(({ idPedido }) => idPedido))
+  await app.religaRede()
+  await pedidos.abre()
+  await capa.opcao('Recalcular')
+  await capa.aguardaTributos()
+
+  await capa.abre('ITENS')
+  await itens.abre('Bolsa')
+  await formularioItem(page).digita('quantidade', '6')
+  await voltar(page)
+  await itens.linha().waitFor()
+  await voltar(page)
+  await capa.aguardaTributos()
+  // 10 % of 540, less the 3 % of a cash payment.
+  expect(await capa.valor('IPI')).toBe('R$ 52,38')
+  const total = await capa.total()
+  await capa.salva()
+  await voltar(page)
+  await sincroniza(page)
+
+  const reais = new Intl.NumberFormat('pt-BR', { style: 'currency', currency: 'BRL' })
+  const recebidos = empresa.linhas('Pedido').filter(({ idPedido }) => !antigos.has(idPedido))
+  expect(recebidos.map(({ valorTotal }) => semEspacoFixo(reais.format(Number(valorTotal))))).toEqual([total])
   expect(app.erros).toEqual([])
 })

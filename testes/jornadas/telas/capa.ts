@@ -52,6 +52,12 @@ export function capaPedido(page: Page) {
     total: async () => semEspacoFixo(await capa.locator('.capa-total strong').innerText()),
     valor: async (rotulo: string) => semEspacoFixo(await capa.locator(`dt:text-is("${rotulo}") + dd`).innerText()),
 
+    /** Until the total has lost its sign of missing taxes. */
+    async aguardaTributos() {
+      await aguarda()
+      await capa.locator('.capa-total .vorn-pedido-nao-tributado').waitFor({ state: 'detached' })
+    },
+
     async opcao(entrada: string) {
       await capa.getByLabel('Menu de opções').click()
       await responde(page, entrada)

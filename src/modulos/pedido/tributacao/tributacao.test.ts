@@ -1,13 +1,17 @@
-import { afterAll, afterEach, beforeAll, expect, it, onTestFinished } from 'vitest'
+import { afterAll, afterEach, beforeAll, describe, expect, it, onTestFinished } from 'vitest'
 import { computed, reactive } from 'vue'
+import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { http, semResposta } from '@/plataforma/http'
 import { trocaPorta } from '@/plataforma/porta'
 import { rede } from '@/plataforma/rede'
 import { EXEMPLO } from '../../../../servidor/empresa/geracao/exemplos'
+import { LISTA } from '../../../../servidor/empresa/geracao/precos'
 import type { Falha } from '../../../../servidor/protocolo/controle'
+import { SUCESSO, semConexao, sincroniza } from '../../../../testes/ferramentas/envios'
 import { idLocal, incluiItem, iniciaVendas, novoPedido } from '../../../../testes/ferramentas/pedidos'
+import { configura } from '../../../../testes/ferramentas/tabelas'
 import { ClienteBrowser } from '../condicoes/ClienteBrowser'
-import { ItemPedido } from '../ItemPedido'
+import { type DadosItem, ItemPedido } from '../ItemPedido'
 import type { ObjetoItem } from '../ObjetoItem'
 import type { ObjetoPedido, Observador } from '../ObjetoPedido'
 import { Pedido } from '../Pedido'
@@ -75,6 +79,46 @@ it.each<[string, boolean, (pedido: ObjetoPedido, item: ObjetoItem) => unknown]>(
   expect(item).toMatchObject({
     possuiDadosTributacao: contam,
     ...(contam ? { valorDesconto, valorIpi, valorIcms } : zerados),
+  })
+})
+
+describe("the server's discount in the free-trade zone", () => {
+  const PONTA = { idProduto: 3, idListaPrecoProduto: LISTA.PONTA_DE_ESTOQUE }
+  const SO_ACRESCIMO = { 'config.utilizaListaPrecoValorFixo': 3 }
+
+  async function vende(dados: DadosItem) {
+    const pedido = await novoPedido([{ quantidade: 30, ...dados }], { idCliente: await idLocal(EXEMPLO.ZONA_FRANCA) })
+    Object.assign(pedido, { listaDescontoAcrescimo: [], tipoFrete: 2, tipoFreteRedespacho: 2 })
+    await ListaPrecoPedido.atualizaListasValidas(pedido)
+    await pedido.calculaTributacao()
+    return { pedido, item: pedido.itens[0] as ObjetoItem }
+  }
+
+  it.each<[string, DadosItem, object, string | undefined]>([
+    ['a list without discounts', PONTA, {}, undefined],
+    ['a list of surcharges only', PONTA, SO_ACRESCIMO, undefined],
+    ['a discount on its limit', { idProduto: 13, percentualDesconto: 20 }, {}, undefined],
+    ['a discount beyond it', { idProduto: 13, percentualDesconto: 21 }, {}, 'Percentual usado: 21.00000%'],
+  ])("isn't the representative's under %s", async (_, dados, configuracoes, recusa) => {
+    onTestFinished(await configura({ ...configuracoes }))
+    const { item } = await vende(dados)
+    expect(item.valorDesconto).toBeGreaterThan(0)
+    await (recusa ? expect(item.validar()).rejects.toThrow(recusa) : item.validar())
+  })
+
+  it('excuses no discount that is typed over it', async () => {
+    const { item } = await vende(PONTA)
+    item.valorDesconto = 1
+    item.calculaValorTotal()
+    await expect(item.validar()).rejects.toThrow('não permite descontos!')
+  })
+
+  it('is sent with an order taken offline on a list without discounts', async () => {
+    const { valorTotal, valorDescontos } = (await vende(PONTA)).pedido
+    await semConexao(async () => (await vende(PONTA)).pedido.gravar())
+    empresa.servidor.controle.esqueceRequisicoes()
+    expect(await sincroniza()).toBe(SUCESSO)
+    expect(corpos('POST pedido')).toMatchObject([{ valorTotal, valorDescontos, possuiDadosTributacao: true }])
   })
 })
 

@@ -40,7 +40,26 @@ const VALORES = [
  * What each item's requests are under way for. Inputs that change and come back don't bring an older request back to
  * life: the rates that it went with have been replaced.
  */
-const consultas = new WeakMap<ObjetoItem, { entradas: string }>()
+const consultas = new WeakMap<ObjetoItem, { entradas: string; emCurso: number }>()
+/** For each item, the calls of `calculaTributacaoItens` in which it still waits for its turn. */
+const esperas = new WeakMap<ObjetoItem, number>()
+
+/** Asks for the items that have no taxes and no prospect of them. They must have been priced. */
+export function completaTributacao(itens: readonly ObjetoItem[]): Promise<void> {
+  return calculaTributacaoItens(itens.filter((item) => !item.possuiDadosTributacao && !isAguardando(item)))
+}
+
+/** A request for other figures doesn't count: its answer will be dropped. */
+function isAguardando(alvo: ObjetoItem): boolean {
+  const item = alvo.pedido.observa(alvo)
+  const consulta = consultas.get(item)
+  return !!esperas.get(item) || (!!consulta?.emCurso && consulta.entradas === entradasTributacao(item))
+}
+
+function contaEspera(alvo: ObjetoItem, passo: 1 | -1): void {
+  const item = alvo.pedido.observa(alvo)
+  esperas.set(item, numero(esperas.get(item)) + passo)
+}
 
 /**
  * A few items at a time; fails at the end, with the first failure. After a request without an answer no further item is
@@ -49,13 +68,15 @@ const consultas = new WeakMap<ObjetoItem, { entradas: string }>()
 export async function calculaTributacaoItens(itens: readonly ObjetoItem[]): Promise<void> {
   const fila = [...itens]
   const falhas: unknown[] = []
+  for (const item of fila) contaEspera(item, 1)
   async function atende(): Promise<void> {
     for (let item = fila.shift(); item; item = fila.shift()) {
+      contaEspera(item, -1)
       try {
         await calculaTributacaoItem(item)
       } catch (erro) {
         falhas.push(erro)
-        if (isSemResposta(erro)) fila.length = 0
+        if (isSemResposta(erro)) for (const restante of fila.splice(0)) contaEspera(restante, -1)
       }
     }
   }
@@ -67,10 +88,18 @@ export async function calculaTributacaoItens(itens: readonly ObjetoItem[]): Prom
 export async function calculaTributacaoItem(alvo: ObjetoItem): Promise<void> {
   const item = alvo.pedido.observa(alvo)
   const entradas = entradasTributacao(item)
-  if (consultas.get(item)?.entradas !== entradas) consultas.set(item, { entradas })
-  const consulta = consultas.get(item)
-  const isAtual = () => consultas.get(item) === consulta && entradasTributacao(item) === entradas
+  const anterior = consultas.get(item)
+  const consulta = anterior?.entradas === entradas ? anterior : { entradas, emCurso: 0 }
+  consultas.set(item, consulta)
+  consulta.emCurso++
+  try {
+    await buscaTributos(item, entradas, () => consultas.get(item) === consulta && entradasTributacao(item) === entradas)
+  } finally {
+    consulta.emCurso--
+  }
+}
 
+async function buscaTributos(item: ObjetoItem, entradas: string, isAtual: () => boolean): Promise<void> {
   if (item.tributado?.entradas !== entradas) {
     const percentuais = await Calculador.inicializaItem(item)
     if (!percentuais || !isAtual()) return
@@ -100,6 +129,12 @@ export function confereTributos(item: ObjetoItem): void {
   if (!tributado) return
   const isDescontoDoServidor = numero(item.valorDesconto) === tributado.valorDesconto
   if (!isDescontoDoServidor || tributado.entradas !== entradasTributacao(item)) descartaTributos(item)
+}
+
+/** The item's `valorDesconto` where it is the server's; 0 where it was typed. */
+export function descontoTributario(item: ObjetoItem): number {
+  const valorDesconto = numero(item.valorDesconto)
+  return valorDesconto === item.tributado?.valorDesconto ? valorDesconto : 0
 }
 
 /** The amounts and the server's discount go; a discount that was typed over it stays. */

@@ -1,4 +1,7 @@
-/** Whether an item's price stays within what its list, its product and the company allow. */
+/**
+ * Whether an item's price stays within what its list, its product and the company allow. The discount that came with
+ * the server's taxes isn't the representative's, and counts in none of these checks.
+ */
 import { excede, ficaAbaixo } from '@/base/utils/limites'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { type ItemListaPrecoProduto, ListaAceitaDesconto } from '@/dados/model/precos'
@@ -9,6 +12,7 @@ import { ListaPrecoValorFixo } from '@/modulos/lista-preco/limites/ListaPrecoVal
 import { numero } from '../calculo/numeros'
 import { buscaProdutos, type ProdutoDe } from '../consultas/produtosItens'
 import type { ObjetoItem } from '../ObjetoItem'
+import { descontoTributario } from '../tributacao/tributosItem'
 
 /** A maximum that is 0 or missing sets no limit. */
 interface Limites {
@@ -62,8 +66,9 @@ function getPercentualItem(
 }
 
 function validaSemDesconto(item: ObjetoItem): void {
-  const isAbaixo = ficaAbaixo(item.calculaValorTotalSemDescontoEspecial(), numero(item.valorUnitarioPadrao))
-  if (!isAbaixo && !numero(item.percentualDesconto) && !numero(item.valorDesconto)) return
+  const valor = semDescontoTributario(item, item.calculaValorTotalSemDescontoEspecial())
+  const isDescontoDado = numero(item.percentualDesconto) || numero(item.valorDesconto) - descontoTributario(item)
+  if (!isDescontoDado && !ficaAbaixo(valor, numero(item.valorUnitarioPadrao))) return
   throw new ValidaException(`A lista de preço do item ${item.sequencia}<br>não permite descontos!<br>`, item.indice)
 }
 
@@ -71,7 +76,7 @@ function validaSemDesconto(item: ObjetoItem): void {
 function validaPercentualItem(item: ObjetoItem, { descontoMaximo, acrescimoMaximo }: Limites): void {
   const padrao = numero(item.valorUnitarioPadrao)
   if (!padrao) return
-  const valor = item.calculaValorTotalSemDescontoEspecial()
+  const valor = semDescontoTributario(item, item.calculaValorTotalSemDescontoEspecial())
   const recusa = (permitido: number, percentual: number) => {
     const usado = Math.abs(100 - (valor * 100) / padrao)
     const percentuais = `Percentual usado: ${usado.toFixed(5)}%<br>Percentual permitido: ${percentual.toFixed(2)}%`
@@ -90,8 +95,14 @@ function validaPercentualItem(item: ObjetoItem, { descontoMaximo, acrescimoMaxim
 /** Here the special discounts do count. */
 function validaPrecoItemListaPromocional(item: ObjetoItem): void {
   const padrao = numero(item.valorUnitarioPadrao)
-  const liquido = numero(item.valorUnitarioLiquido)
+  const liquido = semDescontoTributario(item, numero(item.valorUnitarioLiquido))
   if (ficaAbaixo(liquido, padrao)) throw new ValidaException(descreveValor(item, padrao, liquido), item.indice)
+}
+
+/** A net unit price as it was before the server's discount. */
+function semDescontoTributario(item: ObjetoItem, preco: number): number {
+  const quantidade = numero(item.quantidade)
+  return quantidade ? preco + descontoTributario(item) / quantidade : preco
 }
 
 function descreveValor({ idProduto, sequencia }: ObjetoItem, permitido: number, valor: number): string {

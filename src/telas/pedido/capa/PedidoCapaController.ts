@@ -1,5 +1,6 @@
 /** The home screen of one order: its customer and figures, the ways to its other screens, and the save. */
 import { computed, shallowReactive } from 'vue'
+import { Network } from '@/base/aparelho/Network'
 import { Log } from '@/base/log/Log'
 import { justificado, Mensagem } from '@/base/mensagem/Mensagem'
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
@@ -10,6 +11,7 @@ import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { PedidoMargemLucro } from '@/modulos/pedido/calculo/PedidoMargemLucro'
 import { carregaPosicoes } from '@/modulos/pedido/consultas/listagemPedidos'
 import type { DadosHistorico } from '@/modulos/pedido/ObjetoPedido'
+import { completaTributacao } from '@/modulos/pedido/tributacao/tributosItem'
 import { consultaInformacoes } from '../acoes/consultasPedido'
 import type { MolduraPedido } from '../PedidoController'
 import { buscaConfiguracoesCapa, type ConfiguracoesCapa } from './configuracoesCapa'
@@ -55,6 +57,7 @@ export function PedidoCapaController(moldura: MolduraPedido) {
     if (configuracoes) aplica(configuracoes)
     pedido.calculaValorTotal()
     guardaEnquadramento()
+    pedeTributos()
     if (estado.situacao === 'lendo') return inicia()
     if (pedido.dadosHistorico.idCliente && pedido.dadosHistorico !== encaminhado) {
       encaminhado = pedido.dadosHistorico
@@ -83,10 +86,18 @@ export function PedidoCapaController(moldura: MolduraPedido) {
     if (enquadramento.value) pedido.margemLucroEnquadramento = enquadramento.value
   }
 
+  /** Any change drops an item's taxes, however its screen is left. Nobody waits for them, and only the save stores them. */
+  function pedeTributos(): void {
+    if (action === 'consultar' || pedido.posicao !== PedidoPosicao.PENDENTE) return
+    if (pedido.emMemoria.isCalculaTributacao && Network.isOnline()) completaTributacao(pedido.itens).catch(() => {})
+  }
+
   async function confereAlteracaoPromocoes(): Promise<void> {
     const mudou = await ListaPrecoPedido.verificaAlteracaoPrecosPromocionais(pedido.itens)
     const isAberto = navegacao.historia.telas.some(({ id }) => id === idTela)
-    if (mudou && isAberto && (await Mensagem.confirmacao(PROMOCAO_MUDOU))) await recarregaPrecosListasItens(pedido)
+    if (!mudou || !isAberto || !(await Mensagem.confirmacao(PROMOCAO_MUDOU))) return
+    await recarregaPrecosListasItens(pedido)
+    pedeTributos()
   }
 
   function sai(): void {
