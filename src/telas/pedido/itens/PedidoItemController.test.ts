@@ -5,6 +5,7 @@ import { Loading } from '@/base/mensagem/Loading'
 import { type Acao, navegacao } from '@/base/navegacao/navegacao'
 import { textoVisivel } from '@/base/utils/textoSimples'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { TipoPercentualCondicaoPagamento } from '@/dados/model/condicoes'
 import { TIPO_TRANSACAO_FEIRA } from '@/dados/model/pedidos'
 import type { DadosItem } from '@/modulos/pedido/ItemPedido'
 import type { Observador } from '@/modulos/pedido/ObjetoPedido'
@@ -19,8 +20,10 @@ import { aguardaDialogo } from '../../../../testes/ferramentas/popups'
 import { configura, defineTabela } from '../../../../testes/ferramentas/tabelas'
 import { estadosPedido } from '../estados'
 import type { DadosQuantidade } from '../scanner/aceitaQuantidade'
+import type { SecaoTotais } from '../totais/ItemPedidoTotais'
 import { type LinhaItem, PedidoItemController } from './PedidoItemController'
 
+const { ACRESCIMO, DESCONTO } = TipoPercentualCondicaoPagamento
 const ITENS = 'home-menu-lateral.pedido-manutencao.item'
 let empresa: Awaited<ReturnType<typeof iniciaVendas>>
 beforeAll(async () => {
@@ -176,4 +179,26 @@ describe('at a trade fair', () => {
     const itensGrade = [{ itemGrade: 2, quantidade: 20 }]
     expect(linha(0).item).toMatchObject({ itensGrade, pesoLiquidoTotal: 10, valorTotalLiquido: 1800 })
   })
+})
+
+it.each([
+  ['a discount in the header', { capa: 10, tipo: DESCONTO }, { percentualDesconto: 2 }, '1.000,00 0,00 118,00 882,00'],
+  [
+    'a surcharge in the header',
+    { capa: 5, tipo: ACRESCIMO },
+    { percentualDesconto: 2 },
+    '1.000,00 50,00 21,00 1.029,00',
+  ],
+  ['a surcharge alone', { capa: 5, tipo: ACRESCIMO }, {}, '1.000,00 50,00 0,00 1.050,00'],
+  ['half a cent', { capa: 0, tipo: DESCONTO }, { quantidade: 1, valorDesconto: 0.125 }, '100,00 0,00 0,12 99,88'],
+])('the totals pop-up adds up with %s', async (_, { capa, tipo }, dados, esperado) => {
+  const { pedido, tela } = await monta([{ idProduto: CAMISETA, ...dados }])
+  Object.assign(pedido, { listaDescontoAcrescimo: [{ percentual: capa }], tipoPercentualCondicaoPagamento: tipo })
+  pedido.calculaValorTotal()
+  const fim = tela.exibeTotais()
+  const { fecha } = await aguardaDialogo('Totais Itens')
+  const { secoes } = (dialogos.abertos[0]?.propriedades ?? {}) as { secoes: SecaoTotais[] }
+  fecha()
+  await fim
+  expect(secoes[0]?.linhas.map(({ valor }) => valor?.replace(/^R\$\s/, '')).join(' ')).toBe(esperado)
 })

@@ -4,7 +4,8 @@ import { dialogos } from '@/base/mensagem/dialogos'
 import { ficaAbaixo } from '@/base/utils/limites'
 import type { LinhaValor } from '@/componentes/VornValores.vue'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
-import { totaisItens } from '@/modulos/pedido/calculo/totais'
+import { numero } from '@/modulos/pedido/calculo/numeros'
+import { type TotaisItens, totaisItens } from '@/modulos/pedido/calculo/totais'
 import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 import { CONFIGURACOES_TRANSACOES, transacoesAceitas } from '@/modulos/pedido/transacoes'
@@ -32,14 +33,7 @@ export const ItemPedidoTotais = {
     const secao = (titulo: string, isExibida: boolean, ...linhas: LinhaValor[]) =>
       isExibida ? [{ titulo, linhas }] : []
     const secoes: SecaoTotais[] = [
-      secao(
-        'Valores',
-        true,
-        dinheiro('+ Valor Bruto', totais.valorBruto),
-        dinheiro('+ Acréscimo', totais.valorAcrescimo),
-        dinheiro('- Descontos', totais.valorDesconto),
-        dinheiro('= Mercadorias', totais.valorLiquido),
-      ),
+      secao('Valores', true, ...linhasValores(totais)),
       secao('Impostos', true, dinheiro('+ ICMS substituto', totais.valorIcmsSt), dinheiro('+ IPI', totais.valorIpi)),
       secao(
         'Transações',
@@ -59,6 +53,25 @@ export const ItemPedidoTotais = {
     const propriedades = { secoes, valorTotal: totais.valorTotal }
     await dialogos.abre({ titulo: 'Totais Itens', componente, propriedades, botoes: [{ texto: 'Sair' }] })
   },
+}
+
+/**
+ * The items' own discounts and surcharges leave out what the header does to their prices. Whatever is missing to the
+ * net value joins the discounts or, if it raises, the surcharge.
+ */
+function linhasValores({ valorBruto, valorAcrescimo, valorDesconto, valorLiquido }: TotaisItens): LinhaValor[] {
+  const falta = valorLiquido - (valorBruto + valorAcrescimo - valorDesconto)
+  // The rows add up as they are printed: one that shows an amount anyway takes the cent that rounding leaves over.
+  const exibido = (valor: number) => numero(filtros.number(valor, 2))
+  const diferenca = exibido(valorLiquido) - exibido(valorBruto)
+  const temDesconto = exibido(valorDesconto - Math.min(falta, 0)) !== 0
+  const acrescimo = temDesconto ? exibido(valorAcrescimo + Math.max(falta, 0)) : Math.max(diferenca, 0)
+  return [
+    dinheiro('+ Valor Bruto', valorBruto),
+    dinheiro('+ Acréscimo', acrescimo),
+    dinheiro('- Descontos', acrescimo - diferenca),
+    dinheiro('= Mercadorias', valorLiquido),
+  ]
 }
 
 /** The sign stands in the label; a balance of 0 shows no amount. */
