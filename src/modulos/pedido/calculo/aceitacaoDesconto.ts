@@ -1,8 +1,8 @@
 /** Discount and net price while they are typed in a pop-up, for an item or a row of the product browser. */
 import type { EntradaPreco } from './cadeiaPreco'
-import { type Percentual, seisEntradas } from './cascata'
-import { ItemPedidoDesconto } from './ItemPedidoDesconto'
-import { type Digitado, numero } from './numeros'
+import { cascata, type Percentual, seisEntradas } from './cascata'
+import { type ComDescontos, ItemPedidoDesconto } from './ItemPedidoDesconto'
+import { arredonda, type Digitado, numero } from './numeros'
 import { PedidoItemInicializadorDesconto as Inicializador } from './PedidoItemInicializadorDesconto'
 
 type Linha = Pick<EntradaPreco, 'valorUnitarioPadrao' | 'quantidade'>
@@ -45,6 +45,12 @@ export function concluiDesconto(dados: DadosDesconto, isBotaoCalculo: boolean) {
   const percentualDesconto = dados.percentualDesconto || undefined
   const usados = percentualDesconto && isBotaoCalculo ? dados.itensDesconto : []
   return { percentualDesconto, itensDesconto: passos(usados.map(({ percentual }) => numero(percentual))) }
+}
+
+/** A discount typed past the steps becomes the first and only one, unless it is what they come to. */
+export function acompanhaDescontoDigitado(item: ComDescontos): void {
+  const percentual = numero(item.percentualDesconto)
+  if (percentual !== arredonda(cascata(item.itensDesconto), 5)) item.itensDesconto = passos([percentual])
 }
 
 /** The surcharge percentage that money for the whole line gives. */

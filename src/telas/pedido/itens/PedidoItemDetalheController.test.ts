@@ -64,13 +64,15 @@ it('keeps a typed price within its range and takes that of another range, with w
   expect(item).toMatchObject({ valorUnitario: 80, valorTotalLiquido: 1600, pesoLiquidoTotal: 10 })
 })
 
-it("computes a new quantity in group-range mode too, and tells the group's limit", async () => {
+it("prices a new quantity by its range in group-range mode too, and tells the group's limit", async () => {
   const limite = { idListaPreco: LISTA.PADRAO, idGrupoProduto: 1, sequencia: 1, faixa: 99 }
   await defineTabela('FaixaListaPrecoGrupoProduto', [{ ...limite, percentualAcrescimoDesconto: -5 }])
   const { item, digita } = await abre({ percentualDesconto: 10 }, { 'config.percentualDescontoItem': 7 })
   const textos = alertas()
   await digita('quantidade', 20)
-  expect([item.valorTotalLiquido, ...textos()]).toEqual([1800, expect.stringContaining('Desconto maior')])
+  expect([item.valorTotalLiquido, ...textos()]).toEqual([1440, expect.stringContaining('Desconto maior')])
+  await digita('quantidade', 4)
+  expect(item.valorUnitario).toBe(100)
 })
 
 it('prices by the list chosen last, locks a fixed price, and refuses a list that it cannot read', async () => {
@@ -187,6 +189,18 @@ it('takes a discount that came without steps as the first of them', async () => 
   await fim
   expect(item).toMatchObject({ percentualDesconto: 19, valorTotalLiquido: 810 })
   expect(item.itensDesconto.map(({ percentual }) => percentual)).toEqual([10, 10, 0, 0, 0, 0])
+})
+
+it.each([
+  [10, [10, 0, 0, 0, 0, 0]],
+  [undefined, [0, 0, 0, 0, 0, 0]],
+  [7.85, [5, 3, 0, 0, 0, 0]],
+])('a discount of %s typed over the steps 5 and 3 leaves the steps %j', async (digitado, passos) => {
+  const itensDesconto = [{ percentual: 5 }, { percentual: 3 }]
+  const { item, digita } = await abre({ percentualDesconto: 7.85, itensDesconto }, BOTAO)
+  await digita('percentualDesconto', digitado)
+  expect(item.itensDesconto.map(({ percentual = 0 }) => percentual)).toEqual(passos)
+  expect(item.valorUnitarioLiquido).toBeCloseTo(100 - (digitado ?? 0))
 })
 
 it('takes the quantity of a boxed item from its boxes alone, at the price of its range, and stores the sizes', async () => {

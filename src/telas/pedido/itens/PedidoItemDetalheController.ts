@@ -93,14 +93,14 @@ export async function PedidoItemDetalheController(item: ObjetoItem) {
     const isPrecoFixo = ajustes.isInicializaDescontoValorUnitarioLiquido || isPrecoPromocionalFixo() || isListaValorFixo
     const se = (condicao: unknown, campo: AlteracaoCampo) => (condicao ? [campo] : [])
     return [
-      ...['valorUnitario', 'percentualDesconto', 'valorAcrescimo', 'valorDesconto', 'curso'].map((name) => ({
+      ...['valorUnitario', 'valorAcrescimo', 'valorDesconto', 'curso'].map((name) => ({
         name,
         onChange: preco.alteraValores,
       })),
       { name: 'quantidade', onChange: preco.alteraQuantidade },
       { name: 'idListaPrecoProduto', valores: listas, onChange: alteraListaPreco },
       { name: 'percentualAcrescimo', onChange: preco.onChangePercentualAcrescimo },
-      { name: 'percentualDesconto', acao: aceitaDesconto },
+      { name: 'percentualDesconto', onChange: preco.onChangePercentualDesconto, acao: aceitaDesconto },
       { name: 'valorUnitarioLiquido', acao: aceitaValorLiquido },
       { name: 'valorUnitario', disabled: isPrecoFixo ?? isPrecoFixoNoLayout },
       ...se(utilizaBotaoGrade !== undefined, { name: 'quantidade', acao: acaoGrade, disabled: utilizaBotaoGrade }),

@@ -7,6 +7,7 @@ import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { ListaPrecoRepresentanteValidacao } from '@/modulos/lista-preco/ListaPrecoRepresentante'
 import { ListaPrecoGrupoProduto } from '@/modulos/lista-preco/limites/ListaPrecoGrupoProduto'
 import {
+  acompanhaDescontoDigitado,
   calculaAcrescimoPeloPercentual,
   calculaPercentualPeloAcrescimo,
 } from '@/modulos/pedido/calculo/aceitacaoDesconto'
@@ -63,11 +64,6 @@ export function criaPrecoItem(item: ObjetoItem, ajustes: Partial<AjustesItens>) 
       Object.assign(item, daGrade)
       const { quantidade } = item
       calculaItem()
-      if (quantidade && ajustes.isPercentualDescontoItemFaixaPrecoGrupoProduto) {
-        return ListaPrecoGrupoProduto.executaValidacaoPercentualDescontoItemFaixaPrecoGrupoProduto(pedido.itens).catch(
-          mostraFalha,
-        )
-      }
       try {
         if (quantidade && item.idListaPrecoProduto && (await Configuracoes.isUtilizaListaPrecoSim())) {
           await carregaPreco()
@@ -77,7 +73,12 @@ export function criaPrecoItem(item: ObjetoItem, ajustes: Partial<AjustesItens>) 
       } catch (erro) {
         if (item.quantidade === quantidade) Object.assign(item, anterior)
         calculaItem()
-        await mostraFalha(erro)
+        return mostraFalha(erro)
+      }
+      if (quantidade && ajustes.isPercentualDescontoItemFaixaPrecoGrupoProduto) {
+        await ListaPrecoGrupoProduto.executaValidacaoPercentualDescontoItemFaixaPrecoGrupoProduto(pedido.itens).catch(
+          mostraFalha,
+        )
       }
     },
 
@@ -97,6 +98,11 @@ export function criaPrecoItem(item: ObjetoItem, ajustes: Partial<AjustesItens>) 
       await CondicaoListaPrecoProduto.inicializaPercentualCondicaoPagamentoLista(item, pedido, idListaDeixada).catch(
         Log.error,
       )
+      alteraValores()
+    },
+
+    onChangePercentualDesconto(): void {
+      if (ajustes.isAceitaBotaoCalculo) acompanhaDescontoDigitado(item)
       alteraValores()
     },
 
