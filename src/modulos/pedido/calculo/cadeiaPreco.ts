@@ -8,7 +8,7 @@ import { TipoPercentualCondicaoPagamento } from '@/dados/model/condicoes'
 import { TIPO_TRANSACAO_VENDA } from '@/dados/model/pedidos'
 import type { Produto } from '@/dados/model/produtos'
 import { CalculadorDescontoAcrescimoFlexivel } from '@/modulos/controle-flex/CalculadorDescontoAcrescimoFlexivel'
-import { arredonda, type Digitado, numero } from './numeros'
+import { arredonda, arredondaPreco, type Digitado, numero } from './numeros'
 
 export interface EntradaPreco {
   tipoTransacao?: number
@@ -137,9 +137,7 @@ function calculaMargemLucro(preco: number, { tipoTransacao, produto }: EntradaPr
 
 function calculaValorUnitarioLiquidoPorUnidade(preco: number, { produto }: EntradaPreco): number {
   const unidades = numero(produto?.quantidadePorUnidade)
-  // The company's data may name any number of decimals; the language rounds to no more than 100.
-  const casas = Math.min(Math.max(numero(produto?.casasDecimaisPreco), 0), 100)
-  return unidades ? arredonda(preco / unidades, casas) : 0
+  return unidades ? arredondaPreco(preco / unidades, produto) : 0
 }
 
 export function percentualDe(valor: number, percentual: unknown): number {

@@ -1,7 +1,8 @@
 /** How the order's arithmetic reads and rounds its figures. */
-import { Parse } from '@/base/utils/Parse'
+import { limitaCasas } from '@/base/filtros/gerais'
+import { arredonda, Parse } from '@/base/utils/Parse'
 
-export { arredonda } from '@/base/utils/Parse'
+export { arredonda }
 
 /** A figure as forms leave it: the empty text when it was cleared. */
 export type Digitado = number | ''
@@ -10,6 +11,11 @@ export type Digitado = number | ''
 export function numero(valor: unknown): number {
   if (typeof valor === 'number') return valor || 0
   return typeof valor === 'string' ? Parse.Float(valor, 10) || 0 : 0
+}
+
+/** To the product's decimals, of which the company's data may name any number. */
+export function arredondaPreco(preco: number, produto?: { casasDecimaisPreco?: number }): number {
+  return arredonda(preco, limitaCasas(numero(produto?.casasDecimaisPreco)))
 }
 
 export function soma<T>(lista: readonly T[], valor: (elemento: T) => unknown): number {

@@ -10,7 +10,7 @@ import { ListaPrecoCliente } from '@/modulos/lista-preco/ListaPrecoCliente'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { isDentroDaValidade } from '@/modulos/lista-preco/ListaPrecoProduto'
 import type { OpcaoLista } from '@/modulos/lista-preco/precos/precosLista'
-import { arredonda, numero } from '../calculo/numeros'
+import { arredondaPreco, numero } from '../calculo/numeros'
 import { PedidoItemInicializadorDesconto } from '../calculo/PedidoItemInicializadorDesconto'
 import type { Contexto } from './configuracoesBrowser'
 import { avaliaEscolha } from './criaItemPedido'
@@ -145,5 +145,3 @@ function comPercentual(valor: number | undefined, percentual: number | undefined
   const preco = numero(valor)
   return percentual ? arredondaPreco(preco + (preco * percentual) / 100, produto) : preco
 }
-
-const arredondaPreco = (preco: number, produto: Produto) => arredonda(preco, numero(produto.casasDecimaisPreco))

@@ -21,6 +21,7 @@ const REGRAS: [quebra: (item: ObjetoItem) => boolean, recusa: (nome: string) => 
     (item) => numero(item.percentualAcrescimo) > PERCENTUAL_MAXIMO,
     (nome) => `O percentual de acréscimo do item (${nome}) não pode ser igual ou superior a 100%!`,
   ],
+  [isDescontoAcimaDoTotal, (nome) => `O valor do desconto do item (${nome}) não pode ser superior ao seu valor total!`],
   [
     (item) => isOrdemCompraInvalida(item.ordemCompra),
     (nome) => `A ordem de compra do item(${nome}) não pode conter caractéres especiais`,
@@ -34,6 +35,12 @@ export function validaCamposItem(item: ObjetoItem): void {
   }
   const [, recusa] = REGRAS.find(([quebra]) => quebra(item)) ?? []
   if (recusa) throw new ValidaException(recusa(nomeItem(item)), item.indice)
+}
+
+/** A total that is below zero without the discount too comes from the company's own price. */
+function isDescontoAcimaDoTotal(item: ObjetoItem): boolean {
+  const total = numero(item.valorTotalLiquido)
+  return total < 0 && total + numero(item.valorDesconto) >= 0
 }
 
 /** The ERP takes printable ASCII only. */

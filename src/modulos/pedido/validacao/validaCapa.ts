@@ -3,6 +3,7 @@ import { filtros } from '@/base/filtros/filtros'
 import { Data } from '@/base/utils/Data'
 import { excede } from '@/base/utils/limites'
 import { ValidaException } from '@/base/utils/ValidaException'
+import { BaseDados } from '@/dados/db/BaseDados'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { cascata, seisEntradas } from '../calculo/cascata'
 import { numero } from '../calculo/numeros'
@@ -24,8 +25,12 @@ export function validaDataEntrega({ dataEntrega, dataEntregaPadrao }: ObjetoPedi
 
 /** Also drops the typed due dates of an order whose term has its own. */
 export async function validaCondicaoPagamento(pedido: ObjetoPedido): Promise<void> {
-  if (!pedido.idCondicaoPagamento) throw new ValidaException('É necessário selecionar a condição de pagamento!')
-  if (pedido.idCondicaoPagamento !== CONDICAO_DIGITADA) {
+  const { idCondicaoPagamento } = pedido
+  // The company may have deleted the term since the order was taken.
+  if (!idCondicaoPagamento || !(await BaseDados.isPossuiRegistro('CondicaoPagamento', { idCondicaoPagamento }))) {
+    throw new ValidaException('É necessário selecionar a condição de pagamento!')
+  }
+  if (idCondicaoPagamento !== CONDICAO_DIGITADA) {
     pedido.listaCondicaoPagamento = seisEntradas()
   } else if (!(await Configuracoes.isAceitaDigitacaoVencimento())) {
     throw new ValidaException('Não é permitido selecionar a condição de pagamento de digitação de vencimentos!')

@@ -19,7 +19,7 @@ import { ValidaPrecoPromocionalItem } from './ValidaPrecoPromocionalItem'
 const [SIMPLES, COM_GRADE, COM_CAIXA, COM_CURSO, SEM_DESCONTO, INATIVO, COM_MINIMO] = [
   901, 902, 903, 904, 905, 906, 907,
 ]
-const A_PRAZO = 50
+const [A_PRAZO, EXCLUIDA] = [50, 51]
 
 let empresa: Awaited<ReturnType<typeof iniciaVendas>>
 beforeAll(async () => {
@@ -94,6 +94,7 @@ it.each<[Caso, string]>([
   [{ capa: percentuais(99.995) }, 'O percentual de desconto não pode ser igual ou superior a 100%!'],
   [{ capa: percentuais(150, 150) }, 'O percentual de desconto não pode ser igual ou superior a 100%!'],
   [{ capa: { idCondicaoPagamento: 0 } }, 'É necessário selecionar a condição de pagamento!'],
+  [{ capa: { idCondicaoPagamento: EXCLUIDA } }, 'É necessário selecionar a condição de pagamento!'],
   [{ capa: { idCondicaoPagamento: 999 } }, 'Não foram informados os vencimentos da condição de pagamento!'],
   [
     { capa: { idCondicaoPagamento: 999 }, config: { 'config.aceitaDigitacaoVencimento': 'false' } },
@@ -145,6 +146,10 @@ it.each<[Caso, string]>([
     { item: { percentualDesconto: 99.999991 } },
     'O percentual de desconto do item (1) não pode ser igual ou superior a 100%!',
   ],
+  [
+    { item: { valorDesconto: 500.01 }, config: { 'config.controlaDescontoMaximo': 2 } },
+    'O valor do desconto do item (1) não pode ser superior ao seu valor total!',
+  ],
   [{ item: { ordemCompra: 'a\tb' } }, 'A ordem de compra do item(1) não pode conter caractéres especiais'],
   [
     { item: { valorUnitario: 44.99 } },
@@ -186,6 +191,14 @@ it.each<[Caso, string]>([
 
 it.each<[string, Caso]>([
   ['a discount exactly on its limit', { item: { valorUnitarioPadrao: 5.9, valorUnitario: 5.31, quantidade: 100 } }],
+  [
+    "a discount on the company's own negative price",
+    {
+      item: { valorUnitarioPadrao: -5, valorDesconto: 1 },
+      capa: { frete: 500 },
+      config: { 'config.controlaDescontoMaximo': 2 },
+    },
+  ],
   ['special discounts beyond it', { capa: { percentualDescontoEspecial: 30 } }],
   [
     'sizes that doubles add up badly',

@@ -69,6 +69,20 @@ it.each([
   )
 })
 
+it.each([101, -1])('prices the neighbours of a product with %i price decimals', async (casas) => {
+  const grupo = 'UPDATE GrupoProduto SET Percentual_Desconto_Acrescimo = ?'
+  const produto = 'UPDATE Produto SET Casas_Decimais_Preco = ? WHERE id_Produto = 3'
+  const grupos = await BaseDados.buscar('GrupoProduto')
+  onTestFinished(async () => {
+    await defineTabela('GrupoProduto', grupos)
+    await BaseDados.execute(produto, [2])
+  })
+  await BaseDados.execute(grupo, [10])
+  await BaseDados.execute(produto, [casas])
+  const { escolha } = await abreBrowser({ filtro: somente(3, 5) })
+  expect([escolha(3).valorUnitario, escolha(5).valorUnitario]).toEqual([99.9, 109.9])
+})
+
 it('offers nothing to a representative bound to lists of which none is valid, and each group once', async () => {
   const { pedido } = await montaBrowser({ config: { tipoListaPreco: 4 } })
   pedido.cliente.idListaPreco = LISTA.PADRAO
