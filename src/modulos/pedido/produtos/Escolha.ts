@@ -3,6 +3,7 @@ import type { Combinacao, Produto } from '@/dados/model/produtos'
 import type { EntradaGrade } from '@/modulos/grade/rateio'
 import type { Preco } from '@/modulos/lista-preco/faixas'
 import { type Percentual, seisEntradas } from '../calculo/cascata'
+import { soma } from '../calculo/numeros'
 import { TRANSACOES, type Transacao } from '../transacoes'
 
 export type Quantidades = Record<Transacao['quantidade'], number>
@@ -23,6 +24,8 @@ export interface Escolha extends Quantidades {
   idListaPrecoProduto: number
   valorUnitarioPadrao: number
   valorUnitario: number
+  /** `valorUnitario` where it was typed in the product's pop-up: the price of a past sale is not. */
+  precoDigitado?: number
   carregadoPrecoPromocional: boolean
   precoSugeridoVenda: number
   /** The `valorUnitario` that was taken over from a former sale, in place of the list's. */
@@ -90,7 +93,7 @@ export function criaEscolha(produto: Produto, tipoTransacao: number): Escolha {
   }
 }
 
-/** Starts from the list and the standard price of its product: a price typed for the product doesn't reach it. */
+/** Starts from the list and the standard price of its product, until it has a quantity and so a range of its own. */
 export function criaEscolhaCombinacao(doProduto: Escolha, combinacao: Combinacao): Escolha {
   const { produto, tipoTransacao, idListaPrecoProduto, valorUnitarioPadrao } = doProduto
   const { carregadoPrecoPromocional, precoSugeridoVenda } = doProduto
@@ -112,11 +115,29 @@ export function chaveCombinacao({ idProduto, idCombinacao }: Combinacao): string
   return `CMB${idProduto}_${idCombinacao}`
 }
 
-/** What a combination takes over from its product whenever its quantity is set. */
+/** What a combination always has as its product has it. */
 export function condicoesDe(doProduto: Escolha) {
-  const { ordemCompra, dataEntrega, curso, valorAcrescimo, percentualDesconto, percentualAcrescimo } = doProduto
+  const { ordemCompra, dataEntrega, curso, observacao } = doProduto
+  const { valorAcrescimo, percentualDesconto, percentualAcrescimo } = doProduto
   const itensDesconto = seisEntradas(doProduto.itensDesconto)
-  return { ordemCompra, dataEntrega, curso, valorAcrescimo, percentualDesconto, percentualAcrescimo, itensDesconto }
+  return {
+    ordemCompra,
+    dataEntrega,
+    curso,
+    observacao,
+    valorAcrescimo,
+    percentualDesconto,
+    percentualAcrescimo,
+    itensDesconto,
+  }
+}
+
+/** What `valorAcrescimoVirtual` is spread over: the product, or all its chosen combinations at their mean price. */
+export function baseAcrescimo(doProduto: Escolha, combinacoes: readonly Escolha[]) {
+  const quantidade = soma(combinacoes, (combinacao) => combinacao.quantidade)
+  if (!quantidade) return doProduto
+  const valor = soma(combinacoes, (combinacao) => combinacao.quantidade * combinacao.valorUnitarioPadrao)
+  return { quantidade, valorUnitarioPadrao: valor / quantidade }
 }
 
 export function produtoPossuiQuantidade(quantidades: Quantidades): boolean {
@@ -127,6 +148,7 @@ export function produtoPossuiQuantidade(quantidades: Quantidades): boolean {
 export function definePreco(escolha: Escolha, { preco, isPromocional, precoSugeridoVenda }: Preco): void {
   escolha.valorUnitarioPadrao = preco
   escolha.valorUnitario = preco
+  escolha.precoDigitado = undefined
   escolha.carregadoPrecoPromocional = isPromocional
   escolha.precoSugeridoVenda = precoSugeridoVenda
   escolha.precoHistorico = undefined

@@ -12,7 +12,7 @@ import { isAbaixoMinima, isForaMultipla } from '@/modulos/produto/quantidadeVend
 import { seisEntradas } from '../calculo/cascata'
 import type { Contexto } from './configuracoesBrowser'
 import { avaliaEscolha } from './criaItemPedido'
-import { condicoesDe, definePreco, type Escolha, produtoPossuiQuantidade, SEM_QUANTIDADE } from './Escolha'
+import { definePreco, type Escolha, produtoPossuiQuantidade, SEM_QUANTIDADE } from './Escolha'
 import type { Fichas } from './Fichas'
 import type { Ficha } from './leFichas'
 
@@ -32,6 +32,10 @@ export function criaSelecao(contexto: Contexto, fichas: Fichas) {
   })
   let fila: Promise<unknown> = Promise.resolve()
 
+  const fichaDe = ({ idProduto }: Escolha) => fichas.get(idProduto) as Ficha
+  /** A product with a chosen combination isn't ordered as itself. */
+  const isSubstituida = (escolha: Escolha) => !escolha.combinacao && fichaDe(escolha).itensCombinacao.length > 0
+
   function enfileira(trabalho: () => Promise<void>): Promise<void> {
     const feito = fila.then(trabalho)
     fila = feito.catch(() => {})
@@ -41,22 +45,23 @@ export function criaSelecao(contexto: Contexto, fichas: Fichas) {
   /** Never fails: a price that can't be read is asked for again at the next change, and before the inclusion. */
   function altera(escolha: Escolha, mudancas: Partial<Escolha>): Promise<void> {
     Object.assign(escolha, mudancas)
-    const ficha = fichas.get(escolha.idProduto) as Ficha
+    const ficha = fichaDe(escolha)
     if (escolha.combinacao) registraCombinacao(escolha, ficha)
-    else if (ficha.itensCombinacao.length) Object.assign(escolha, SEM_QUANTIDADE, { itensGrade: [] })
+    if (isSubstituida(escolha)) {
+      const valorUnitario = escolha.precoDigitado ?? escolha.valorUnitarioPadrao
+      Object.assign(escolha, SEM_QUANTIDADE, { itensGrade: [], valorUnitario })
+    }
     registra(escolha)
     if (escolha.combinacao || !ficha.utilizaBotaoCombinacao) avisa(escolha)
     semPreco.add(escolha)
     return enfileira(() => recarregaPreco(escolha)).catch(Log.error)
   }
 
-  /** The one touched last stands last; and a product with a chosen combination isn't ordered as itself. */
+  /** The one touched last stands last. */
   function registraCombinacao(escolha: Escolha, ficha: Ficha): void {
-    Object.assign(escolha, condicoesDe(ficha.escolha))
     escolhidas.delete(escolha.key)
     const outras = ficha.itensCombinacao.filter(({ key }) => key !== escolha.key)
     ficha.itensCombinacao = produtoPossuiQuantidade(escolha) ? [...outras, escolha] : outras
-    if (ficha.itensCombinacao.length && escolhidas.has(ficha.escolha.key)) void altera(ficha.escolha, {})
   }
 
   function registra(escolha: Escolha): void {
@@ -72,13 +77,17 @@ export function criaSelecao(contexto: Contexto, fichas: Fichas) {
     escolha.produtoAlertaQuantidadeMinima = config.isAlertaQuantidadeMinimaProduto && isAbaixoMinima(escolha, produto)
   }
 
-  /** A typed price stays as long as the quantity stays in its range. */
+  /** A typed price stays as long as the quantity stays in its range; that for combinations, in every range. */
   async function recarregaPreco(escolha: Escolha): Promise<void> {
     if (!semPreco.delete(escolha)) return
     try {
       const { idListaPrecoProduto } = escolha
       const preco = idListaPrecoProduto ? await buscaPreco(escolha, idListaPrecoProduto) : undefined
-      if (preco && preco.preco !== escolha.valorUnitarioPadrao) definePreco(escolha, preco)
+      if (!preco || preco.preco === escolha.valorUnitarioPadrao) return
+      const { precoDigitado } = escolha
+      definePreco(escolha, preco)
+      if (precoDigitado && isSubstituida(escolha))
+        Object.assign(escolha, { precoDigitado, valorUnitario: precoDigitado })
     } catch (erro) {
       semPreco.add(escolha)
       throw erro
@@ -93,10 +102,14 @@ export function criaSelecao(contexto: Contexto, fichas: Fichas) {
     return ListaPrecoPedido.getPrecoItem(item, daLista, config.isPossuiListasRepresentante)
   }
 
-  function calculaValores(escolha: Escolha): void {
-    avaliaEscolha(escolha, contexto)
-    const escolhida = escolhidas.get(escolha.key)
-    if (escolhida) escolhida.valor = escolhida.escolha.valorVenda
+  /** Of the whole product: its combinations follow it, and share its derived surcharge. */
+  function calculaValores(alterada: Escolha): void {
+    const { escolha, itensCombinacao } = fichaDe(alterada)
+    avaliaEscolha(escolha, contexto, itensCombinacao)
+    for (const { key } of [escolha, ...itensCombinacao]) {
+      const escolhida = escolhidas.get(key)
+      if (escolhida) escolhida.valor = escolhida.escolha.valorVenda
+    }
     somaValores()
   }
 
@@ -108,7 +121,8 @@ export function criaSelecao(contexto: Contexto, fichas: Fichas) {
 
   return {
     resumo,
-    escolhas: (): Escolha[] => [...escolhidas.values()].map(({ escolha }) => escolha),
+    escolhas: (): Escolha[] =>
+      [...escolhidas.values()].map(({ escolha }) => escolha).filter((escolha) => !isSubstituida(escolha)),
     altera,
 
     adicionaQuantidade(escolha: Escolha): Promise<void> {
@@ -123,20 +137,21 @@ export function criaSelecao(contexto: Contexto, fichas: Fichas) {
       return altera(escolha, { [quantidade]: atual >= 1 ? semRuido(atual - 1) : atual })
     },
 
-    /** List, price and discount change together, or, when a read fails, none of them. */
+    /** List, price and discount change together, in the chosen combinations too; or, when a read fails, none of them. */
     trocaLista(escolha: Escolha, idListaPrecoProduto: number): Promise<void> {
       return enfileira(async () => {
         const { percentualDesconto, itensDesconto } = escolha
         const naLista = { idListaPrecoProduto, percentualDesconto, itensDesconto: seisEntradas(itensDesconto) }
-        const [preco] = await Promise.all([
-          buscaPreco(escolha, idListaPrecoProduto),
+        const todas = [escolha, ...fichaDe(escolha).itensCombinacao]
+        const [precos] = await Promise.all([
+          Promise.all(todas.map(async (cada) => [cada, await buscaPreco(cada, idListaPrecoProduto)] as const)),
           CondicaoListaPrecoProduto.inicializaPercentualCondicaoPagamentoLista(
             naLista,
             pedido,
             escolha.idListaPrecoProduto,
           ),
         ])
-        definePreco(Object.assign(escolha, naLista), preco)
+        for (const [cada, preco] of precos) definePreco(Object.assign(cada, naLista), preco)
         resumo.produtoInconsistente = undefined
         calculaValores(escolha)
       })

@@ -1,6 +1,7 @@
 /** From what was chosen to order items: those that enter the order, and those from which a row takes its figures. */
 import { agrupa } from '@/base/utils/agrupa'
 import { TIPO_TRANSACAO_VENDA } from '@/dados/model/pedidos'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { calculaTotalGradeFechada } from '@/modulos/grade/GradeFechadaAceitacao'
 import { somaQuantidades } from '@/modulos/grade/rateio'
 import { calculaPercentualPeloAcrescimo } from '../calculo/aceitacaoDesconto'
@@ -10,7 +11,9 @@ import { type DadosItem, ItemPedido } from '../ItemPedido'
 import type { ObjetoItem } from '../ObjetoItem'
 import { TRANSACOES } from '../transacoes'
 import type { Contexto } from './configuracoesBrowser'
-import type { Escolha } from './Escolha'
+import { baseAcrescimo, condicoesDe, type Escolha } from './Escolha'
+
+const { ACEITA_VALOR_UNITARIO } = Configuracoes.constantes
 
 /** One sale for each closed grid; else one item for each type with a quantity; else one sale of nothing. */
 export function criaItemPedido(escolha: Escolha, { pedido, config }: Contexto): [ObjetoItem, ...ObjetoItem[]] {
@@ -45,12 +48,32 @@ export function criaItemPedido(escolha: Escolha, { pedido, config }: Contexto): 
   return itens as [ObjetoItem, ...ObjetoItem[]]
 }
 
-/** Brings what follows from quantities, price and discounts up to date. */
-export function avaliaEscolha(escolha: Escolha, contexto: Contexto): void {
+/** Brings what follows from quantities, price and discounts up to date, in a product and in its chosen combinations. */
+export function avaliaEscolha(escolha: Escolha, contexto: Contexto, combinacoes: readonly Escolha[] = []): void {
   const { valorAcrescimoVirtual } = escolha
   if (contexto.config.isGeraPercentualDescontoAcrescimo && valorAcrescimoVirtual !== undefined) {
-    escolha.percentualAcrescimo = calculaPercentualPeloAcrescimo(escolha, valorAcrescimoVirtual)
+    escolha.percentualAcrescimo = calculaPercentualPeloAcrescimo(
+      baseAcrescimo(escolha, combinacoes),
+      valorAcrescimoVirtual,
+    )
   }
+  calculaValores(escolha, contexto)
+  for (const combinacao of combinacoes) {
+    segueProduto(combinacao, escolha, contexto)
+    calculaValores(combinacao, contexto)
+  }
+}
+
+/** The combination's range may be on promotion where its product's isn't: such a price can be closed to typing. */
+function segueProduto(combinacao: Escolha, doProduto: Escolha, { config }: Contexto): void {
+  const isFechado =
+    combinacao.carregadoPrecoPromocional &&
+    config.getAceitaValorUnitario === ACEITA_VALOR_UNITARIO.SIM_ITEM_NAO_PROMOCIONAL
+  const valorUnitario = (!isFechado && doProduto.precoDigitado) || combinacao.valorUnitarioPadrao
+  Object.assign(combinacao, condicoesDe(doProduto), { valorUnitario })
+}
+
+function calculaValores(escolha: Escolha, contexto: Contexto): void {
   const itens = criaItemPedido(escolha, contexto)
   const [primeiro] = itens
   escolha.valorUnitarioLiquido = numero(primeiro.valorUnitarioLiquido)

@@ -13,7 +13,7 @@ import { numero } from '../calculo/numeros'
 import { PedidoItemInicializadorDesconto as Inicializador } from '../calculo/PedidoItemInicializadorDesconto'
 import { TRANSACOES } from '../transacoes'
 import type { ConfiguracoesBrowser as Config } from './configuracoesBrowser'
-import type { Escolha } from './Escolha'
+import { baseAcrescimo, type Escolha } from './Escolha'
 import type { Ficha } from './leFichas'
 
 const DIGITADOS = [
@@ -34,7 +34,7 @@ type CampoDigitado = (typeof DIGITADOS)[number]
 type Digitados = Partial<Pick<Escolha, CampoDigitado>>
 export type CampoProduto = CampoDigitado | 'percentualDescontoBotaoCalculo'
 
-/** The pop-up's own record; what is empty or 0 is absent. */
+/** The pop-up's own record; what is empty or 0 at its opening is absent. */
 export type DadosProduto = Digitados & DadosDesconto
 
 const { ACEITA_VALOR_UNITARIO, UTILIZA_ORDEM_COMPRA, PERCENTUAL_DESCONTO_ITEM, PERCENTUAL_ACRESCIMO_ITEM } =
@@ -82,11 +82,13 @@ export function loadCamposDadosProduto(ficha: Ficha, config: Config, isListaValo
 }
 
 export function criaDadosProduto(escolha: Escolha, config: Config): DadosProduto {
-  return { ...informados(escolha, DIGITADOS), ...inicializaAceitacaoDesconto(escolha, config.isAceitaBotaoCalculo) }
+  return { ...informados(escolha), ...inicializaAceitacaoDesconto(escolha, config.isAceitaBotaoCalculo) }
 }
 
 /** What typing in one field does to the others. */
-export function derivaCampos(campo: CampoProduto, dados: DadosProduto, escolha: Escolha, config: Config): void {
+export function derivaCampos(campo: CampoProduto, dados: DadosProduto, ficha: Ficha, config: Config): void {
+  const { escolha } = ficha
+  const base = baseAcrescimo(escolha, ficha.itensCombinacao)
   const derivacoes: Partial<Record<CampoProduto, () => void>> = {
     valorUnitarioLiquido: () => inicializadorPercentualDescontoItem(dados, escolha, config.isAceitaBotaoCalculo),
     percentualDesconto() {
@@ -94,23 +96,26 @@ export function derivaCampos(campo: CampoProduto, dados: DadosProduto, escolha: 
       dados.valorUnitarioLiquido = Inicializador.calculaPercentualValorLiquido(escolha, dados.percentualDesconto)
     },
     valorAcrescimoVirtual() {
-      dados.percentualAcrescimo = calculaPercentualPeloAcrescimo(escolha, dados.valorAcrescimoVirtual)
+      dados.percentualAcrescimo = calculaPercentualPeloAcrescimo(base, dados.valorAcrescimoVirtual)
     },
     percentualAcrescimo() {
       if (!config.isGeraPercentualDescontoAcrescimo) return
-      dados.valorAcrescimoVirtual = calculaAcrescimoPeloPercentual(escolha, dados.percentualAcrescimo)
+      dados.valorAcrescimoVirtual = calculaAcrescimoPeloPercentual(base, dados.percentualAcrescimo)
     },
     percentualDescontoBotaoCalculo: () => ItemPedidoDesconto.calculaDesconto(dados),
   }
   derivacoes[campo]?.()
 }
 
-/** An emptied quantity, money surcharge or date leaves what the product had; every other field counts as it stands. */
-export function mudancasDe(dados: DadosProduto, config: Config): Partial<Escolha> {
+/** An emptied quantity or date leaves what the product had; every other field counts as it stands. */
+export function mudancasDe(dados: DadosProduto, escolha: Escolha, config: Config): Partial<Escolha> {
   const { percentualDesconto = 0, itensDesconto } = concluiDesconto(dados, config.isAceitaBotaoCalculo)
+  const quantidades = TRANSACOES.map(({ quantidade }) => [quantidade, dados[quantidade] ?? escolha[quantidade]])
   return {
-    ...informados(dados, ['valorAcrescimo', 'dataEntrega', ...TRANSACOES.map(({ quantidade }) => quantidade)]),
-    valorUnitario: numero(dados.valorUnitario),
+    ...Object.fromEntries(quantidades),
+    ...mudancaPreco(numero(dados.valorUnitario), escolha),
+    dataEntrega: dados.dataEntrega ?? escolha.dataEntrega,
+    valorAcrescimo: numero(dados.valorAcrescimo),
     percentualDesconto,
     itensDesconto,
     percentualAcrescimo: numero(dados.percentualAcrescimo),
@@ -121,6 +126,13 @@ export function mudancasDe(dados: DadosProduto, config: Config): Partial<Escolha
   }
 }
 
-function informados(registro: Digitados, campos: readonly CampoDigitado[]): Digitados {
-  return Object.fromEntries(campos.filter((campo) => registro[campo]).map((campo) => [campo, registro[campo]]))
+/** Emptying the price, or typing the standard one, withdraws a typed price. */
+function mudancaPreco(valorUnitario: number, escolha: Escolha): Partial<Escolha> {
+  if (valorUnitario === escolha.valorUnitario) return {}
+  const isRetirado = !valorUnitario || valorUnitario === escolha.valorUnitarioPadrao
+  return { valorUnitario, precoDigitado: isRetirado ? undefined : valorUnitario }
+}
+
+function informados(registro: Digitados): Digitados {
+  return Object.fromEntries(DIGITADOS.filter((campo) => registro[campo]).map((campo) => [campo, registro[campo]]))
 }

@@ -26,6 +26,13 @@ import pagina from './pedido-item-template-produto.vue'
 export function criaEntradaPreco(estado: EstadoBrowser) {
   const { config, selecao } = estado
 
+  /** Of what will be ordered: each chosen combination has a standard price of its own. */
+  async function validaLimites({ escolha, itensCombinacao }: Ficha): Promise<void> {
+    for (const cada of itensCombinacao.length ? itensCombinacao : [escolha]) {
+      await ValidaDescontoAcrescimoMaximo.validaItem(criaItemPedido(cada, estado)[0])
+    }
+  }
+
   return {
     async escolheListaPreco({ escolha, listasDisponiveis }: Ficha): Promise<void> {
       if (config.isDesabilitaComboListaPreco || !listasDisponiveis) return
@@ -50,17 +57,14 @@ export function criaEntradaPreco(estado: EstadoBrowser) {
       if (!campos.length || !estado.isAtual()) return
 
       const dados = reactive(criaDadosProduto(escolha, config))
-      const aoMudar = (campo: CampoProduto) => derivaCampos(campo, dados, escolha, config)
+      const aoMudar = (campo: CampoProduto) => derivaCampos(campo, dados, ficha, config)
       const propriedades = { produto, campos, dados, aoMudar }
       const aceita = () => aceitaAumento(escolha, dados, estado)
-      if (await abrePopup({ titulo: 'Produto', pagina, propriedades, aceita, okConfereCampos: false })) {
-        if (dados.dataEntrega) {
-          for (const combinacao of ficha.itensCombinacao) combinacao.dataEntrega = dados.dataEntrega
-        }
-        await selecao.altera(escolha, mudancasDe(dados, config))
+      if (await abrePopup({ titulo: 'Produto', pagina, propriedades, aceita, confereSoAlterados: true })) {
+        await selecao.altera(escolha, mudancasDe(dados, escolha, config))
       }
       if (!estado.isAtual()) return
-      await ValidaDescontoAcrescimoMaximo.validaItem(criaItemPedido(escolha, estado)[0]).catch(avisaRecusa)
+      await validaLimites(ficha).catch(avisaRecusa)
     },
   }
 }

@@ -2,10 +2,13 @@ import { afterAll, beforeAll, describe, expect, it, onTestFinished, vi } from 'v
 import { dialogos } from '@/base/mensagem/dialogos'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { filtraLinhas } from '@/componentes/lista/pesquisa/filtraLinhas'
+import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosFiltro } from '@/dados/db/BaseDadosFiltro'
 import { TIPO_TRANSACAO_FEIRA, TIPO_TRANSACAO_TROCA } from '@/dados/model/pedidos'
 import { avaliaExpressao } from '@/empresa/configurador/avaliaExpressao'
 import type { LinhaCaixa } from '@/modulos/grade/GradeFechadaAceitacao'
+import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
+import { soma } from '@/modulos/pedido/calculo/numeros'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 import { chaveCombinacao } from '@/modulos/pedido/produtos/Escolha'
 import { Calculador } from '@/modulos/pedido/tributacao/Calculador'
@@ -315,12 +318,22 @@ describe("the product's pop-up", () => {
       { itensDesconto: [{ percentual: 10 }, { percentual: 20 }] },
       { percentualDesconto: 28 },
     ],
-    [{}, { quantidade: 0 }, { quantidade: 2 }],
+    [{}, { quantidade: 0 }, { quantidade: 0 }],
+    [{}, { quantidade: undefined }, { quantidade: 2 }],
   ])('with %o, typing %o on two pieces gives %o', async (config, digitado, esperado) => {
     const { browser, escolha } = await abre({ config: { ...config, controlaDescontoMaximo: 2 } })
     await quantidade(browser, BOLSA, 2)
     await dadosProduto(browser, BOLSA, digitado)
     expect(escolha(BOLSA)).toMatchObject(esperado)
+  })
+
+  it.each([0, undefined])('withdraws a money surcharge that is set to %s', async (valorAcrescimo) => {
+    const { browser, pedido } = await abre({ config: { controlaDescontoMaximo: 2 } })
+    await quantidade(browser, BOLSA, 2)
+    await dadosProduto(browser, BOLSA, { valorAcrescimo: 25 })
+    await dadosProduto(browser, BOLSA, { valorAcrescimo })
+    await browser.prosseguir()
+    expect(pedido.itens[0]?.valorTotalLiquido).toBe(99.8)
   })
 
   it("doesn't wipe the customer's special discount on Ok", async () => {
@@ -333,11 +346,16 @@ describe("the product's pop-up", () => {
 })
 
 describe('combinations', () => {
-  async function naJanela(browser: Browser, id: number, trabalho: (janela: JanelaCombinacoes) => Promise<unknown>) {
+  async function naJanela(
+    browser: Browser,
+    id: number,
+    trabalho: (janela: JanelaCombinacoes) => Promise<unknown>,
+    confirma?: true,
+  ) {
     const toque = browser.aceitaCombinacao(id)
     const { janela, fecha } = await aguardaTela<{ janela: JanelaCombinacoes }>('janela')
     await trabalho(janela)
-    fecha()
+    fecha(confirma)
     await toque
   }
   const cor = ({ lista }: JanelaCombinacoes, posicao: number) =>
@@ -345,14 +363,160 @@ describe('combinations', () => {
   const mais = (posicao: number) => (janela: JanelaCombinacoes) =>
     janela.adicionaQuantidadeCombinacao(cor(janela, posicao))
 
-  it('start from what is chosen after a search, and are ordered in place of their product', async () => {
-    const { browser, pedido, pesquisa } = await abre({
+  const cores = (browser: Browser, ...quantidades: number[]) =>
+    naJanela(browser, SACOLA, async (janela) => {
+      for (const [posicao, quantidade] of quantidades.entries()) {
+        await digita(janela.aceitaQuantidadeCominacao(cor(janela, posicao)), 'Quantidade', { quantidade })
+      }
+    })
+  /** Sold at 150 each, a price that the order keeps. */
+  const repeteVenda = (quantidadeVendida: number) =>
+    abre({
+      config: { 'sistema.mobile.inicializaPrecoListaItemHistorico': 2, controlaDescontoMaximo: 2 },
       prepara(novo) {
-        const itens = [{ serie: '1', numero: 1, sequencia: 1, idProduto: SACOLA, quantidadeVendida: 5 }]
-        novo.dadosHistorico = { idCliente: 1, itens }
+        const venda = { idProduto: SACOLA, quantidadeVendida, valorTotalItem: 150 * quantidadeVendida }
+        novo.dadosHistorico = { idCliente: 1, itens: [{ serie: '1', numero: 1, sequencia: 1, ...venda }] }
       },
       filtro: undefined,
     })
+  const mercadorias = ({ itens }: ObjetoPedido) => soma(itens, (item) => item.valorTotalLiquido)
+  const precos = ({ itens }: ObjetoPedido) => itens.map((item) => [item.valorUnitarioPadrao, item.valorUnitario])
+
+  it.each([
+    [{}, [{ percentualDesconto: 5, observacao: 'Sem alça' }], { percentualDesconto: 5, observacao: 'Sem alça' }],
+    [
+      {},
+      [
+        { percentualDesconto: 5, observacao: 'Sem alça' },
+        { percentualDesconto: undefined, observacao: undefined },
+      ],
+      { percentualDesconto: 0, observacao: '' },
+    ],
+    [{ utilizaOrdemCompra: 3 }, [{ valorAcrescimo: 4, ordemCompra: 'A7' }], { valorAcrescimo: 4, ordemCompra: 'A7' }],
+    [
+      { aceitaBotaoCalculo: 1 },
+      [{ itensDesconto: [{ percentual: 2 }, { percentual: 1 }] }],
+      { percentualDesconto: 2.98, itensDesconto: [2, 1, 0, 0, 0, 0].map((percentual) => ({ percentual })) },
+    ],
+  ])('with %j, take %j from their product, in the total shown too', async (config, digitados, esperado) => {
+    const { browser, pedido } = await abre({ config })
+    await cores(browser, 2, 12)
+    for (const valores of digitados) await dadosProduto(browser, SACOLA, valores)
+    const { valorItensSelecionados } = browser.resumo
+    await browser.prosseguir()
+    expect(pedido.itens).toMatchObject([esperado, esperado])
+    expect(mercadorias(pedido)).toBeCloseTo(valorItensSelecionados)
+  })
+
+  it.each([
+    [[155], [155, 155]],
+    [
+      [155, undefined],
+      [159.9, 153.5],
+    ],
+    [
+      [155, 159.9],
+      [159.9, 153.5],
+    ],
+  ])("keep their own ranges' standard prices, and after typing %j cost %j", async (digitados, [duas, doze]) => {
+    const { browser, pedido, escolha } = await abre()
+    await cores(browser, 2, 1)
+    for (const valorUnitario of digitados) await dadosProduto(browser, SACOLA, { valorUnitario })
+    await cores(browser, 2, 12)
+    await browser.prosseguir()
+    expect(escolha(SACOLA).valorUnitarioLiquido).toBe(duas)
+    expect(precos(pedido)).toEqual([
+      [159.9, duas],
+      [153.5, doze],
+    ])
+  })
+
+  it.each([
+    [{}, 159.9],
+    [{ valorUnitario: 155 }, 155],
+  ])("take a typed price and never a past sale's: after %j the row shows and orders %d", async (digitado, preco) => {
+    const { browser, pedido, escolha } = await repeteVenda(20)
+    await dadosProduto(browser, SACOLA, digitado)
+    await cores(browser, 2)
+    await browser.prosseguir()
+    expect([escolha(SACOLA).valorUnitarioLiquido, precos(pedido)]).toEqual([preco, [[159.9, preco]]])
+  })
+
+  it('take no typed price in a range whose promotional price is closed', async () => {
+    async function promove(precoPromocional: number, dataValidadePromocao?: Date) {
+      const linha = { idListaPrecoProduto: LISTA.PADRAO, idProduto: SACOLA }
+      const item = await BaseDados.buscarPrimeiro('ItemListaPrecoProduto', linha)
+      const faixa = await BaseDados.buscarPrimeiro('FaixaListaPrecoProduto', { ...linha, sequencia: 2 })
+      await BaseDados.regravar('ItemListaPrecoProduto', { ...item, dataValidadePromocao })
+      await BaseDados.regravar('FaixaListaPrecoProduto', { ...faixa, precoPromocional })
+      ListaPrecoPedido.clearCache()
+    }
+    await promove(140, new Date(2099, 0, 1))
+    onTestFinished(() => promove(0))
+    const { browser, pedido } = await abre()
+    await dadosProduto(browser, SACOLA, { valorUnitario: 155 })
+    await cores(browser, 2, 12)
+    await browser.prosseguir()
+    expect(pedido.itens.map((item) => item.valorUnitario)).toEqual([155, 140])
+  })
+
+  it('change list with their product, each at its own range, or not at all', async () => {
+    const { browser, pedido } = await abre({
+      config: { utilizaListaPrecoValidacaoListaPreco: 2, percentualDescontoItem: 5 },
+      prepara: (novo) => novo.listasPreco?.push({ idListaPrecoProduto: LISTA.ATACADO }),
+    })
+    await cores(browser, 6, 48)
+    await alertaDe(falhaNaInstrucao(1, () => escolheLista(browser, SACOLA, LISTA.ATACADO), /FROM CondicaoListaPreco/))
+    const listas = () => browser.fichas.get(SACOLA)?.itensCombinacao.map((cada) => cada.idListaPrecoProduto)
+    expect(listas()).toEqual([LISTA.PADRAO, LISTA.PADRAO])
+    await escolheLista(browser, SACOLA, LISTA.ATACADO)
+    await browser.prosseguir()
+    expect(pedido.itens.map((item) => item.idListaPrecoProduto)).toEqual([LISTA.ATACADO, LISTA.ATACADO])
+    expect(precos(pedido)).toEqual([
+      [151.91, 151.91],
+      [140.71, 140.71],
+    ])
+  })
+
+  it('share a derived surcharge, which stays the money typed when a quantity changes', async () => {
+    const { browser, pedido } = await abre({ config: { 'sistema.mobile.geraPercentualAcrescimoValor': 1 } })
+    await cores(browser, 2, 3)
+    await dadosProduto(browser, SACOLA, { percentualAcrescimo: 2 })
+    expect(browser.resumo.valorItensSelecionados).toBeCloseTo(5 * 159.9 + 15.99, 1)
+    await cores(browser, 2, 12)
+    await browser.prosseguir()
+    expect(mercadorias(pedido)).toBeCloseTo(2 * 159.9 + 12 * 153.5 + 15.99, 1)
+  })
+
+  it("are warned of a limit by their own range's price", async () => {
+    const { browser } = await abre()
+    await cores(browser, 12)
+    expect(await alertaDe(dadosProduto(browser, SACOLA, { percentualDesconto: 50 }))).toContain(
+      'Valor do item R$: 76.75',
+    )
+  })
+
+  it.each([
+    ['going back', 5, false, undefined],
+    ['going back after one was taken back', 5, true, undefined],
+    ['confirming', 0, false, true],
+  ] as const)("with none chosen, %s leaves %d of a past sale's 5", async (_, restam, hesita, confirma) => {
+    const { browser, escolha } = await repeteVenda(5)
+    await naJanela(
+      browser,
+      SACOLA,
+      async (janela) => {
+        if (!hesita) return
+        await mais(0)(janela)
+        await janela.diminuiQuantidadeCombinacao(cor(janela, 0))
+      },
+      confirma,
+    )
+    expect([escolha(SACOLA).quantidade, browser.resumo.valorItensSelecionados]).toEqual([restam, restam * 150])
+  })
+
+  it('start from what is chosen after a search, and are ordered in place of their product', async () => {
+    const { browser, pedido, pesquisa } = await repeteVenda(5)
     await naJanela(browser, SACOLA, mais(0))
     await pesquisa('zíper')
     await naJanela(browser, SACOLA, (janela) => Promise.all([mais(0)(janela), mais(1)(janela)]))
@@ -362,8 +526,8 @@ describe('combinations', () => {
 
     await browser.prosseguir()
     expect(itensDe(pedido)).toEqual([
-      [SACOLA, 2, 159.9],
-      [SACOLA, 1, 159.9],
+      [SACOLA, 2, 160],
+      [SACOLA, 1, 160],
     ])
     expect(pedido.itens.map((item) => [!!item.idCombinacao, item.dataEntrega])).toEqual(
       Array(2).fill([true, dataEntrega]),

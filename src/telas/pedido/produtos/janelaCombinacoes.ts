@@ -20,13 +20,14 @@ export type JanelaCombinacoes = ReturnType<typeof criaJanela>
 
 const chaveImagem = ({ idProduto, idCombinacao }: LinhaCombinacao) => `${idProduto}_${idCombinacao}`
 
-/** Every change counts at once, so it is all the same how the window is left. */
+/** Every change counts at once: with a combination chosen, it is all the same how the window is left. */
 export async function aceitaCombinacao(ficha: Ficha, estado: EstadoBrowser, quantidades: EntradaQuantidades) {
   Loading.exibeLoading('Buscando combinações....')
   const linhas = await buscaLinhas(ficha, estado).finally(Loading.apagaLoading)
   if (!linhas.length || !estado.isAtual()) return
   const janela = criaJanela(ficha, linhas, estado, quantidades)
-  await dialogos.abre({ componente, propriedades: { janela }, forma: 'tela' })
+  const confirmou = await dialogos.abre({ componente, propriedades: { janela }, forma: 'tela' })
+  if (!confirmou && !ficha.itensCombinacao.length) return
   // From here on the product's quantities are those of its combinations: one that came from a past sale goes.
   await estado.selecao.altera(ficha.escolha, { ...SEM_QUANTIDADE, itensGrade: [] })
 }
