@@ -57,6 +57,7 @@ it('lets a screen change its own copy of the fields, later values winning', asyn
   const aoSair = () => {}
   aplicaCampos(campos, [
     { name: 'nome', disabled: true, uppercase: true, onBlur: aoSair },
+    { name: 'usuario', disabled: true, uppercase: true },
     { name: 'outro', disabled: true },
     { name: 'nome', disabled: false },
   ])

@@ -18,11 +18,11 @@ export function aplicaCampos(campos: CampoFormulario[], alteracoes: AlteracaoCam
   }
 }
 
-/** Before a form is submitted: the texts of the fields marked so, as they were shown. */
+/** Before a form is submitted: the texts of the fields marked so, as they were shown. A locked one stays as stored. */
 export function converteMaiusculas(campos: CampoFormulario[], registro: object): void {
   const valores = registro as Record<string, unknown>
-  for (const { name, uppercase } of campos) {
-    const valor = name && uppercase ? valores[name] : undefined
+  for (const { name, uppercase, disabled } of campos) {
+    const valor = name && uppercase && !disabled ? valores[name] : undefined
     if (typeof valor === 'string') valores[name as string] = valor.toUpperCase()
   }
 }
