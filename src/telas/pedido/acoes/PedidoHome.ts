@@ -13,6 +13,9 @@ import { Pedido } from '@/modulos/pedido/Pedido'
 import { PedidoInterno } from '../PedidoInterno'
 import { apagaPedido, duplicaPedido, reenviarPedido } from './acoesPedido'
 
+/** The phone's register may be behind the company's, so the e-mail is asked for all the same. */
+const SEM_ENDERECO = 'mas o cliente não tem endereço de e-mail cadastrado e pode não recebê-lo.'
+
 /** The actions on a row of the order lists. Each tells the user how it went and yields whether the order changed. */
 export const PedidoHome = {
   duplicaPedido,
@@ -44,7 +47,14 @@ async function enviaAgora(pedido: ObjetoPedido): Promise<void> {
   const perfil = perfilOnline()
   Loading.exibeLoading('Enviando...')
   await EmailPedido.envia(perfil, pedido).finally(Loading.apagaLoading)
-  await Mensagem.alerta(`E-mail enviado com sucesso para: ${protegeTexto(pedido.cliente.email ?? '')}`)
+  const email = enderecoCliente(pedido)
+  await Mensagem.alerta(
+    email ? `E-mail enviado com sucesso para: ${email}` : `O e-mail foi solicitado, ${SEM_ENDERECO}`,
+  )
+}
+
+function enderecoCliente({ cliente }: ObjetoPedido): string {
+  return protegeTexto(cliente.email ?? '').trim()
 }
 
 /** Offline, the user is told before any overlay shows. */
@@ -65,9 +75,10 @@ async function alternaAgendamento(pedido: ObjetoPedido): Promise<boolean> {
   return true
 }
 
-function getMensagemAgendamentoEmail({ enviaEmail, cliente }: ObjetoPedido): string {
-  if (!enviaEmail) return 'Cancelado o agendamento do envio de e-mail para esse pedido'
-  const email = protegeTexto(cliente.email ?? '')
+function getMensagemAgendamentoEmail(pedido: ObjetoPedido): string {
+  if (!pedido.enviaEmail) return 'Cancelado o agendamento do envio de e-mail para esse pedido'
+  const email = enderecoCliente(pedido)
+  if (!email) return `O e-mail foi agendado para a sincronização do pedido, ${SEM_ENDERECO}`
   return `Agendamento de e-mail realizado com sucesso para: ${email}<br/> <br/> O envio do e-mail irá ocorrer no momento da sincronização do pedido.`
 }
 

@@ -9,6 +9,7 @@ import { PedidoPosicao } from '@/dados/model/pedidos'
 import { TrocaSenhaExigida } from '@/empresa/integracao/respostas'
 import { DocumentoJaCadastrado } from '@/modulos/cliente/validacoes'
 import type { LinhaPedido } from '@/modulos/pedido/consultas/listagemPedidos'
+import { Pedido } from '@/modulos/pedido/Pedido'
 import { Sincronizador } from '@/sincronizacao/Sincronizador'
 import { respondeDialogos } from '../../../../testes/ferramentas/dialogos'
 import { contaInstrucoes, falhaNaInstrucao } from '../../../../testes/ferramentas/instrucoes'
@@ -244,6 +245,20 @@ describe("a row's actions", () => {
     expect(texto).toMatch(/^E-mail enviado com sucesso para: \S+@/)
     expect(JSON.stringify(empresa.servidor.controle.requisicoes())).toContain('pedido/901/envioEmail')
     expect(Loading.visivel).toBe(false)
+  })
+
+  it('claim no success of an e-mail to a customer without address', async () => {
+    const ids = [await pendente(), await enviado()]
+    const tela = await abre('todos')
+    const { idCliente, email } = (await Pedido.carregar(ids[0])).cliente
+    const defineEmail = async (valor: string | null) => {
+      await BaseDados.execute('UPDATE Cliente SET Email = ? WHERE id_Cliente = ?', [valor, idCliente as number])
+    }
+    await defineEmail(null)
+    onTestFinished(() => defineEmail(email as string))
+    for (const id of ids) {
+      expect(await escolhe(tela, id, 'Enviar E-mail')).toEqual([expect.stringContaining('não tem endereço de e-mail')])
+    }
   })
 
   it("open the ERP's information only where orders are billed in parts", async () => {
