@@ -21,6 +21,8 @@ export interface OpcoesServidor extends OpcoesEmpresa {
   controle?: boolean
   /** Ids, amounts and flags as texts, members shuffled, optional columns and entities left out. */
   desarrumada?: boolean
+  /** Dates a run at its closing call instead of its start: what the company stored meanwhile is in no later download. */
+  dataNoFim?: boolean
 }
 
 export type Servidor = ReturnType<typeof criaServidor>
@@ -30,7 +32,7 @@ const CONTEXTOS_SERVICO = ['TVNKandoroWS', 'demo_TVNKandoroWS', 'test_TVNKandoro
 
 export function criaServidor(opcoes: OpcoesServidor = {}) {
   const empresa = criaEmpresa(opcoes)
-  const casa = criaCasa(empresa)
+  const casa = criaCasa(empresa, opcoes.dataNoFim)
   const le = criaLeitor(empresa.dicionario)
   const erp = criaErp(casa, le)
   const galeria = criaGaleria(casa)

@@ -17,9 +17,11 @@ export interface Casa {
   /** When a user's run of data or pictures began: its end answers with this date. */
   inicioDados: Map<string, Date>
   inicioImagens: Map<string, Date>
+  /** The end of a run of data answers with its own date instead. */
+  dataNoFim: boolean
 }
 
-export function criaCasa(empresa: Empresa): Casa {
+export function criaCasa(empresa: Empresa, dataNoFim = false): Casa {
   // Copies: a new password belongs to this company alone.
   const usuarios = empresa.usuarios.map((usuario) => ({ ...usuario }))
   return {
@@ -34,6 +36,7 @@ export function criaCasa(empresa: Empresa): Casa {
     versaoMinima: '1.0.0',
     inicioDados: new Map(),
     inicioImagens: new Map(),
+    dataNoFim,
   }
 }
 

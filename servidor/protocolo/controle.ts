@@ -15,6 +15,7 @@ export interface Falha {
   vezes?: number
   /**
    * `recusa`: answers `status` with `code` and `message`, nothing is done.
+   * `recusaDepois`: answers the same, although the request is done.
    * `nada`: the connection ends without an answer, nothing is done.
    * `metade`: the request is done, half of its answer arrives.
    * `perdeResposta`: the request is done, the connection ends without an answer.
@@ -22,7 +23,7 @@ export interface Falha {
    * `demora`: the answer comes after `espera`.
    * `responde`: accepts with `corpo`, a text as a page and all else as JSON; nothing is done.
    */
-  efeito: 'recusa' | 'nada' | 'metade' | 'perdeResposta' | 'semMarcador' | 'demora' | 'responde'
+  efeito: 'recusa' | 'recusaDepois' | 'nada' | 'metade' | 'perdeResposta' | 'semMarcador' | 'demora' | 'responde'
   corpo?: unknown
   status?: number
   code?: number
@@ -109,7 +110,8 @@ export function criaControle(casa: Casa, galeria: Galeria) {
 
       const falha = falhaDe(requisicao)
       if (falha?.espera) await new Promise((resolve) => setTimeout(resolve, falha.espera))
-      if (falha?.efeito === 'recusa') {
+      if (falha?.efeito === 'recusaDepois') await next()
+      if (falha?.efeito === 'recusa' || falha?.efeito === 'recusaDepois') {
         const { status = 400, code = 0, message = 'Recusado pelo teste' } = falha
         registrada.status = status
         throw new Recusa(status, code, message)

@@ -47,10 +47,10 @@ export function rotasDados(rotas: Rotas, casa: Casa, erp: Erp) {
     )
   })
 
-  rotas.post('/sincronizacao/fim', (c) => {
+  rotas.post('/sincronizacao/fim', async (c) => {
     const inicio = casa.inicioDados.get(c.get('usuario').usuario) ?? new Date()
     erp.avanca(inicio)
-    return c.json({ dataUltimaSincronizacao: dataTexto(inicio) })
+    return c.json({ dataUltimaSincronizacao: dataTexto(casa.dataNoFim ? await proximoSegundo() : inicio) })
   })
 
   // In lower case: not the orders themselves but how far the back office is with them.
@@ -101,4 +101,11 @@ export function rotasDados(rotas: Rotas, casa: Casa, erp: Erp) {
     if (conhecidas.has(entidade)) return entidade
     throw new Recusa(404, CODIGO.NAO_ENCONTRADO, `Entidade ${entidade} não encontrada!`)
   }
+}
+
+/** Waits for it. Dates travel in whole seconds: an earlier one would bring the changes of this second once more. */
+async function proximoSegundo(): Promise<Date> {
+  const quando = (Math.floor(Date.now() / 1000) + 1) * 1000
+  while (Date.now() < quando) await new Promise((resolve) => setTimeout(resolve, quando - Date.now()))
+  return new Date(quando)
 }

@@ -14,7 +14,7 @@ import { PrimeiroAcessoVersao } from '@/empresa/perfil/PrimeiroAcessoVersao'
 import { UsuarioAmbiente } from '@/empresa/perfil/UsuarioAmbiente'
 import { faixasGuardadas } from '@/modulos/lista-preco/precos/faixasGuardadas'
 import { Pedido } from '@/modulos/pedido/Pedido'
-import { Exportacao, type PedidoEnviar } from './exportacao/Exportacao'
+import { Exportacao, type PedidoEnviar, type ResultadoEnvio } from './exportacao/Exportacao'
 import { EntidadesSincronizacao } from './importacao/EntidadesSincronizacao'
 import { type Importacao, Importador } from './importacao/Importador'
 import { ImportadorImagens } from './importacao/ImportadorImagens'
@@ -42,10 +42,9 @@ export async function sincronizaDados(perfil: PerfilLogado, pedidosEnviar?: Pedi
   Configuracoes.clearConfiguracao()
   await Promise.all([ConfiguradorCarregador.carrega(), ConfiguracoesPerfil.carregar()]).catch(Log.error)
 
-  const inconsistencias = await envia(perfil, pedidosEnviar)
+  const resultado = await envia(perfil, pedidosEnviar)
   await encerra(perfil)
-  // Those that can't be read now wait for the next run.
-  return inconsistencias.concat((await Exportacao.retiraAvisos().catch(Log.error)) ?? [])
+  return Exportacao.conclui(resultado)
 }
 
 /** What the server wants downloaded, and the tables whose structure changed here. */
@@ -93,13 +92,13 @@ async function marcaProcessadas(conexao: Conexao): Promise<void> {
 }
 
 /** Customers before orders, which need their ids. Where the flexible balance blocks, orders wait for the new one. */
-async function envia(perfil: PerfilLogado, pedidosEnviar?: PedidoEnviar[]): Promise<string[]> {
+async function envia(perfil: PerfilLogado, pedidosEnviar?: PedidoEnviar[]): Promise<ResultadoEnvio> {
   const deClientes = await Exportacao.executaExportacaoClientes(perfil)
   const isSaldoAntes = await Configuracoes.isUtilizaSaldoFlexBloqueio()
   if (isSaldoAntes) await sincronizaSaldoFlex(perfil)
   const dePedidos = await Exportacao.executaExportacaoPedidos(perfil, pedidosEnviar)
   if (!isSaldoAntes) await sincronizaSaldoFlex(perfil)
-  return [...deClientes, ...dePedidos]
+  return { ...dePedidos, inconsistencias: [...deClientes, ...dePedidos.inconsistencias] }
 }
 
 /** Keeps the date from which the next run asks for changes, as the server writes it. */

@@ -14,6 +14,7 @@ import type { CorpoPedido } from '@/modulos/pedido/envio/corpoPedido'
 /** An order as it first went out. */
 export interface Envio {
   idPedido: number
+  /** Its digest; empty once another version has gone out too. */
   resumo: string
   saldoFlexivel: number
 }
@@ -31,11 +32,15 @@ export const EnvioSemResposta = {
     return new Map(envios.map((envio) => [envio.idPedido, envio]))
   },
 
-  /** An earlier note of the order stays. */
+  /** An earlier note of the order stays. That of another version loses its digest: the company may hold either. */
   async grava(corpo: CorpoPedido): Promise<void> {
     const saldoFlexivel = CalculadorDescontoAcrescimoFlexivel.getDescontoAcrescimoFlexivelPedido(corpo)
     const valores = [corpo.idPedido as number, resume(corpo), saldoFlexivel]
-    await BaseDados.execute('INSERT OR IGNORE INTO EnvioSemResposta VALUES (?, ?, ?)', valores)
+    await BaseDados.execute(
+      'INSERT INTO EnvioSemResposta VALUES (?, ?, ?) ' +
+        "ON CONFLICT (idPedido) DO UPDATE SET resumo = '' WHERE resumo <> excluded.resumo",
+      valores,
+    )
   },
 
   isAlterado: (envio: Envio, corpo: CorpoPedido): boolean => envio.resumo !== resume(corpo),

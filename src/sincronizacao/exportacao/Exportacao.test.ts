@@ -23,7 +23,7 @@ import { contaInstrucoes, falhaNaInstrucao } from '../../../testes/ferramentas/i
 import { gravaPedido, idLocal, iniciaVendas } from '../../../testes/ferramentas/pedidos'
 import { Exportacao } from './Exportacao'
 
-const { PENDENTE, SINCRONIZADO } = PedidoPosicao
+const { PENDENTE, SINCRONIZADO, AGUARDANDO_REENVIO } = PedidoPosicao
 const FORA_DO_AR = /^Falhou: WebService está temporariamente indisponível/
 
 let empresa: Awaited<ReturnType<typeof iniciaVendas>>
@@ -98,6 +98,24 @@ describe('which orders go', () => {
     expect(empresa.servidor.empresa.busca('Pedido', { idPedido: idPedidoBlv })?.observacao).toBe('Pela manhã')
   })
 
+  it('a resend that fails a check is given up by the run that tells of it, and by no broken one', async () => {
+    configuraEmpresa({ 'config.bloqueiaDataEntregaLiberacao': 1 })
+    const id = await vende()
+    await sincroniza()
+    await Pedido.reenviar(id)
+    const pendente = await vende()
+    await BaseDados.execute('UPDATE Pedido SET Data_Entrega = ?', [addDays(new Date(), -2).toISOString()])
+    falha('POST sincronizacao/fim', 'nada')
+    expect(await sincroniza()).toMatch(FORA_DO_AR)
+    const antes = await gravado(id)
+    expect(antes?.posicao).toBe(AGUARDANDO_REENVIO)
+
+    const VENCIDO = 'A data de entrega não pode ser inferior a data atual'
+    expect(await sincroniza()).toMatch(new RegExp(`não foi reenviado[^<]*<br>Motivo: ${doPedido(VENCIDO, id)}`))
+    expect(await gravado(id)).toEqual({ ...antes, posicao: SINCRONIZADO })
+    expect(await sincroniza()).toBe(comInconsistencias(doPedido(VENCIDO, pendente)))
+  })
+
   it.each<[string, Falha['efeito'], Partial<Falha>]>([
     ['no answer', 'nada', {}],
     ["an answer that isn't the company's", 'semMarcador', {}],
@@ -126,7 +144,7 @@ describe('which orders go', () => {
 
   it("the next one after a failure of the phone's database", async () => {
     const ids = [await vende(), await vende()]
-    const envia = () => Exportacao.executaExportacaoPedidos(perfil())
+    const envia = async () => (await Exportacao.executaExportacaoPedidos(perfil())).inconsistencias
     expect(await falhaNaInstrucao(1, envia, /FROM ItemPedidoGrade/)).toEqual([
       doPedido('Não foi possível ler ou gravar o pedido neste dispositivo.', ids[0]),
     ])
@@ -172,7 +190,7 @@ describe('before an order goes', () => {
   it('what its items refer to must still be there', async () => {
     await vende([{ idProduto: 1, idCombinacao: 1 }])
     await BaseDados.execute('DELETE FROM Combinacao WHERE id_Produto = 1')
-    expect(await Exportacao.executaExportacaoPedidos(perfil())).toEqual([
+    expect((await Exportacao.executaExportacaoPedidos(perfil())).inconsistencias).toEqual([
       expect.stringMatching(/^Registro não encontrado! Entidade: Combinacao/),
     ])
   })
@@ -229,6 +247,27 @@ describe('after a lost answer', () => {
     expect(await gravado(id)).toMatchObject({ posicao: SINCRONIZADO, idPedidoBlv: undefined })
     expect(await sincroniza()).toMatch(OUTRA_VERSAO)
     expect(await sincroniza()).toBe(SUCESSO)
+  })
+
+  it('the user is also told when the order has been changed back, and the company took the version in between', async () => {
+    const id = await vende()
+    await altera(id, { observacao: 'Pela manhã' })
+    await perdeResposta('nada')
+    await altera(id, { observacao: 'À tarde' })
+    await perdeResposta()
+    await altera(id, { observacao: 'Pela manhã' })
+    expect(await sincroniza()).toMatch(OUTRA_VERSAO)
+  })
+
+  it('an order that the web view has repeated stays in a blocking balance, which was fetched without it', async () => {
+    configuraEmpresa({ 'config.utilizaSaldoFlex': 4 })
+    const id = await vende([{ idProduto: 2, percentualDesconto: 1 }])
+    falha('POST pedido', 'recusaDepois', { code: 4, message: JA_RECEBIDO })
+    expect(await sincroniza()).toBe(comInconsistencias(doPedido(JA_RECEBIDO, id)))
+    const { saldoBlv = 0, saldoMobile = 0 } =
+      (await BaseDados.buscarPrimeiro('ControleFlex', { idRepresentante: 1 })) ?? {}
+    const daEmpresa = empresa.servidor.empresa.busca('ControleFlex', { idRepresentante: 1 })
+    expect(saldoBlv + saldoMobile).toBeCloseTo(Number(daEmpresa?.saldoBlv), 3)
   })
 
   it('an order settled without an id and marked for resending is still there only once', async () => {
@@ -306,16 +345,11 @@ describe('the scheduled e-mail', () => {
     'POST pedido/%/envioEmail/mobile',
     'GET login/logout/mobile',
   ]
+  const SO_O_EMAIL = /inconsistências! <br\/><br\/>O pedido foi enviado à empresa, mas o e-mail não.*indisponível/
   it.each<[string, string, Partial<Falha>, RegExp, string[]]>([
     ['is asked for between a login and a logout', 'nenhuma', {}, /com sucesso/, [LOGIN, EMAIL, LOGOUT]],
-    [
-      'is an inconsistency when it fails',
-      EMAIL,
-      { status: 500 },
-      /inconsistências.*indisponível/,
-      [LOGIN, EMAIL, LOGOUT],
-    ],
-    ['ends the run when its login gets no answer', LOGIN, { efeito: 'nada' }, FORA_DO_AR, [LOGIN]],
+    ['is an inconsistency when it fails', EMAIL, { status: 500 }, SO_O_EMAIL, [LOGIN, EMAIL, LOGOUT]],
+    ['is the same when its login gets no answer', LOGIN, { efeito: 'nada' }, SO_O_EMAIL, [LOGIN]],
     ['gives the logout five tries', LOGOUT, { vezes: 9 }, /com sucesso/, [LOGIN, EMAIL, ...Array(5).fill(LOGOUT)]],
   ])('%s, and the order stays sent', async (_titulo, requisicao, mais, fim, esperadas) => {
     const anterior = await vende()
@@ -328,7 +362,16 @@ describe('the scheduled e-mail', () => {
     expect(await sincroniza()).toMatch(fim)
     expect(pedidas(/\/mobile$/).map(({ requisicao }) => requisicao)).toEqual(esperadas.map(comId))
     expect(await gravado(id)).toMatchObject({ posicao: SINCRONIZADO, idPedidoBlv })
-    await expect.poll(() => corpos(/log_inconsistencia/).length).toBe(requisicao === EMAIL ? 1 : 0)
+    await expect.poll(() => corpos(/log_inconsistencia/).length).toBe(fim === SO_O_EMAIL ? 1 : 0)
+  })
+
+  it('is told of once by a later run when the line stays down', async () => {
+    await altera(await vende(), { enviaEmail: true })
+    falha(LOGIN, 'nada')
+    falha('POST sincronizacao/fim', 'nada')
+    expect(await sincroniza()).toMatch(FORA_DO_AR)
+    expect(await sincroniza()).toMatch(SO_O_EMAIL)
+    expect(await sincroniza()).toBe(SUCESSO)
   })
 })
 
@@ -347,7 +390,7 @@ describe('customers', () => {
     )
     expect(corpos()).toMatchObject([{ idPedido: ids[1] }])
     expect(empresa.servidor.empresa.busca('Cliente', { idCliente: conhecido.idBlv })?.bairro).toBe('Centro Novo')
-    expect(pedidas(/existe/)).toHaveLength(1)
+    expect(new Set(pedidas(/existe/).map(({ requisicao }) => requisicao)).size).toBe(1)
   })
 
   it('one whose document belongs to a customer of a colleague ends the upload, and is named', async () => {

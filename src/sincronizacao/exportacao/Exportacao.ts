@@ -2,6 +2,7 @@
  * The uploads of a synchronisation. A record that is refused waits on the phone and becomes an inconsistency, a text for
  * the user; a server that can't be reached ends the upload. No transaction is open during a request.
  */
+import { Network } from '@/base/aparelho/Network'
 import { filtros } from '@/base/filtros/filtros'
 import { Log } from '@/base/log/Log'
 import { Loading } from '@/base/mensagem/Loading'
@@ -11,6 +12,7 @@ import { textoDaFalha } from '@/base/utils/Falha'
 import { Texto } from '@/base/utils/Texto'
 import { protegeTexto } from '@/base/utils/textoSimples'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { EntidadeStatus } from '@/dados/db/EntidadeStatus'
 import type { ClienteModel } from '@/dados/model/ClienteModel'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
@@ -19,10 +21,17 @@ import { Cliente } from '@/modulos/cliente/Cliente'
 import { ClienteExport } from '@/modulos/cliente/ClienteExport'
 import { DocumentoJaCadastrado } from '@/modulos/cliente/validacoes'
 import { ErroSQL } from '@/plataforma/sqlite'
+import { EmailNaoEnviado } from './EmailNaoEnviado'
 import { EnvioSemResposta } from './EnvioSemResposta'
-import { PedidoExport } from './PedidoExport'
+import { PedidoExport, ReenvioRecusado } from './PedidoExport'
 
 export type PedidoEnviar = { idPedido: number }
+
+export interface ResultadoEnvio {
+  inconsistencias: string[]
+  /** The orders that were marked for resending and failed a check. */
+  naoReenviados: number[]
+}
 
 const FALHA_DISPOSITIVO = 'Não foi possível ler ou gravar o pedido neste dispositivo.'
 const OUTRA_VERSAO =
@@ -30,9 +39,8 @@ const OUTRA_VERSAO =
 const EXCLUIDO =
   'Este pedido foi excluído depois de um envio que ficou sem resposta: a empresa pode tê-lo recebido. Confirme com a empresa.'
 
-/** Every operation yields its inconsistencies. */
 export const Exportacao = {
-  /** The new and the changed ones, all at once. */
+  /** The new and the changed ones, all at once. Yields the inconsistencies. */
   async executaExportacaoClientes(perfil: PerfilLogado): Promise<string[]> {
     if (!Cliente.isExisteColunaClienteSincronizado()) return []
     const clientes = await BaseDados.buscar('Cliente', { clienteSincronizado: false })
@@ -41,29 +49,39 @@ export const Exportacao = {
   },
 
   /** One after another: all that wait, or those of them that are listed. Some companies send none without a list. */
-  async executaExportacaoPedidos(perfil: PerfilLogado, pedidosEnviar?: PedidoEnviar[]): Promise<string[]> {
-    if (!pedidosEnviar && (await Configuracoes.isTipoSincronizacaoPedidoPorPedido())) return []
+  async executaExportacaoPedidos(perfil: PerfilLogado, pedidosEnviar?: PedidoEnviar[]): Promise<ResultadoEnvio> {
+    const resultado: ResultadoEnvio = { inconsistencias: [], naoReenviados: [] }
+    if (!pedidosEnviar && (await Configuracoes.isTipoSincronizacaoPedidoPorPedido())) return resultado
     const semResposta = await EnvioSemResposta.busca()
     const pedidos = await buscaPedidos(pedidosEnviar)
     // Those in doubt first: until they are settled, the flexible balance may count them twice against the others.
     pedidos.sort((a, b) => Number(semResposta.has(b.idPedido)) - Number(semResposta.has(a.idPedido)))
-    const inconsistencias: string[] = []
     for (const pedido of pedidos) {
       Loading.exibeLoading('Sincronizando...<br/><br/>Pedido')
       try {
         await PedidoExport.exporta(perfil, pedido.idPedido, semResposta.get(pedido.idPedido))
       } catch (erro) {
-        inconsistencias.push(montaInconsistencia(textoPedido(erro), PedidoExport.formataErro(pedido)))
+        resultado.inconsistencias.push(montaInconsistencia(textoPedido(erro), PedidoExport.formataErro(pedido)))
+        if (erro instanceof ReenvioRecusado) resultado.naoReenviados.push(pedido.idPedido)
       }
     }
-    return inconsistencias
+    return resultado
   },
 
-  /** Orders that were changed or deleted when the company may have had them. For a run that ends well: each is told only once. */
-  async retiraAvisos(): Promise<string[]> {
-    const divergentes = await EnvioSemResposta.retiraDivergentes()
-    return divergentes.map((pedido) =>
-      montaInconsistencia(pedido.isExcluido ? EXCLUIDO : OUTRA_VERSAO, PedidoExport.formataErro(pedido)),
+  /**
+   * For a run that has closed, and so will show its message: yields all the inconsistencies, with those that are told
+   * only once. Never fails; what can't be read or written now waits for the next run.
+   */
+  async conclui({ inconsistencias, naoReenviados }: ResultadoEnvio): Promise<string[]> {
+    for (const idPedido of naoReenviados) await PedidoExport.desisteReenvio(idPedido).catch(Log.error)
+    const emails = (await EmailNaoEnviado.retira().catch(Log.error)) ?? []
+    const divergentes = (await EnvioSemResposta.retiraDivergentes().catch(Log.error)) ?? []
+    const avisos = [
+      ...emails,
+      ...divergentes.map(({ idPedido, isExcluido }) => ({ idPedido, texto: isExcluido ? EXCLUIDO : OUTRA_VERSAO })),
+    ]
+    return inconsistencias.concat(
+      avisos.map((aviso) => montaInconsistencia(aviso.texto, PedidoExport.formataErro(aviso))),
     )
   },
 }
@@ -77,8 +95,29 @@ async function exportaCliente(perfil: PerfilLogado, idCliente: number): Promise<
   } catch (erro) {
     // The company may have him now. The run must not close, so that the next download still brings him.
     if (!(erro instanceof FalhaServidor) || isSemResposta(erro)) throw erro
+    if (!cliente.idBlv && !(await isDocumentoLivre(cliente, perfil))) await pedeTodosClientes()
     return [montaInconsistencia(textoProtegido(erro), ClienteExport.formataErro(cliente))]
   }
+}
+
+/**
+ * False also when the server can't be asked. It may hold a customer whom it has refused: it can fail after storing him,
+ * and a web view whose connection drops repeats the request by itself and hears that he exists.
+ */
+async function isDocumentoLivre(cliente: ClienteModel, perfil: PerfilLogado): Promise<boolean> {
+  if (!Network.isOnline()) return false
+  return Cliente.validaCnjpCpf(cliente, perfil).then(
+    () => true,
+    () => false,
+  )
+}
+
+/**
+ * The next download then brings the customer and merges him, also from a server that dates this run after it stored him.
+ * Never `EXECUTA_TOTAL`: that empties the table, and the phone's orders would lose their customers.
+ */
+async function pedeTodosClientes(): Promise<void> {
+  await BaseDados.execute("UPDATE Entidade SET Status = ? WHERE Nome = 'Cliente'", [EntidadeStatus.MODIFICADO])
 }
 
 async function validaDocumento(cliente: ClienteModel, perfil: PerfilLogado): Promise<void> {

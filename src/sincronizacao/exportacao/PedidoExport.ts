@@ -1,7 +1,7 @@
 /** Sends one stored order to the server, and stores that it has arrived. */
 import { Log } from '@/base/log/Log'
 import type { PerfilLogado } from '@/base/sessao/Sessao'
-import { Falha } from '@/base/utils/Falha'
+import { Falha, textoDaFalha } from '@/base/utils/Falha'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
@@ -17,6 +17,7 @@ import { EMAIL_SEM_CODIGO, EmailPedido } from '@/modulos/pedido/envio/EmailPedid
 import { calculaPedido, defineDataEntregaPedido, validaEnvio } from '@/modulos/pedido/envio/preparaEnvio'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 import { Pedido } from '@/modulos/pedido/Pedido'
+import { EmailNaoEnviado } from './EmailNaoEnviado'
 import { type Envio, EnvioSemResposta } from './EnvioSemResposta'
 import { LogInconsistenciaExport } from './LogInconsistenciaExport'
 
@@ -24,11 +25,18 @@ const TALVEZ_RECEBIDO =
   'Um envio anterior deste pedido ficou sem resposta: a empresa pode já tê-lo recebido. Confirme antes de digitá-lo novamente.'
 const STATUS_NAO_GRAVADO =
   'A empresa recebeu o pedido, mas não foi possível registrar o envio neste dispositivo. Sincronize novamente.'
+const NAO_REENVIADO = 'O pedido não foi reenviado: a empresa continua com o envio anterior.'
+const SEM_EMAIL = 'O pedido foi enviado à empresa, mas o e-mail não. Não digite o pedido novamente.'
+
+/** An order that waits to be sent again has failed a check. It can't be changed, so it would fail at every run. */
+export class ReenvioRecusado extends ValidaException {
+  override name = 'ReenvioRecusado'
+}
 
 export const PedidoExport = {
   /**
    * `anterior` is the order's sending that got no answer, if there was one. The order may be sent although this fails:
-   * when the server had it already, or when its e-mail failed.
+   * when the server had it already, or when its e-mail failed and that couldn't be noted.
    */
   async exporta(perfil: PerfilLogado, idPedido: number, anterior?: Envio): Promise<void> {
     const pedido = await Pedido.carregar(idPedido)
@@ -38,16 +46,28 @@ export const PedidoExport = {
     await defineDataEntregaPedido(pedido)
     await validaEnvio(pedido).catch((erro) => {
       relata(erro)
+      if (pedido.posicao === PedidoPosicao.AGUARDANDO_REENVIO && erro instanceof ValidaException) {
+        throw new ReenvioRecusado(`${NAO_REENVIADO}<br>Motivo: ${erro.mensagem}`)
+      }
       // Held back for good, it would be typed anew and reach the company twice.
       throw anterior && erro instanceof Falha ? new ValidaException(`${erro.mensagem}<br>${TALVEZ_RECEBIDO}`) : erro
     })
     await calculaPedido(pedido)
     await exportaPedido(perfil, pedido, anterior)
     if (!pedido.enviaEmail) return
-    await EmailPedido.enviaAgendado(perfil, pedido).catch((erro) => {
-      if (erro instanceof ValidaException) relata(erro)
-      throw erro
+    await EmailPedido.enviaAgendado(perfil, pedido).catch(async (erro) => {
+      relata(erro)
+      const texto = `${SEM_EMAIL}<br>Falha do e-mail: ${textoDaFalha(erro)}`
+      await EmailNaoEnviado.grava(idPedido, texto).catch((falha) => {
+        Log.error(falha)
+        throw new Falha(texto)
+      })
     })
+  },
+
+  /** The order counts as sent again, as it was before it was marked for resending. */
+  async desisteReenvio(idPedido: number): Promise<void> {
+    await BaseDados.execute('UPDATE Pedido SET Posicao = ? WHERE id_Pedido = ?', [PedidoPosicao.SINCRONIZADO, idPedido])
   },
 
   /** Names the order in a message. */
@@ -82,8 +102,9 @@ async function exportaPedido(perfil: PerfilLogado, pedido: ObjetoPedido, anterio
 async function gravaJaRecebido(pedido: ObjetoPedido, corpo: CorpoPedido, anterior?: Envio): Promise<void> {
   const isPendente = pedido.posicao === PedidoPosicao.PENDENTE
   const isAlterado = anterior && EnvioSemResposta.isAlterado(anterior, corpo)
-  // Here the balance was fetched before the orders: the server's share holds this one, and so did the phone's.
-  const isEmDobro = isPendente && (await Configuracoes.isUtilizaSaldoFlexBloqueio())
+  // Here the balance was fetched before the orders: both shares hold one that an earlier run sent. Without `anterior`
+  // the web view has repeated this very request, and only the phone's share holds it.
+  const isEmDobro = anterior && isPendente && (await Configuracoes.isUtilizaSaldoFlexBloqueio())
   await gravaStatus(pedido, async (conexao) => {
     if (!isAlterado) await EnvioSemResposta.exclui(pedido.idPedido as number, conexao)
     if (isEmDobro) await ControleFlex.calculaSaldoFlexExclusaoPedido(pedido, conexao)

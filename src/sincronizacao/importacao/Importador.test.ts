@@ -180,7 +180,8 @@ describe('a later run', () => {
         registro: { ...enviado, idPedido, idPosicaoPedido: 33, idPosicaoBloqueio: 42, ItemPedido },
       })
     }
-    await Sincronizador.sincronizar()
+    // No order goes: its upload would change the position.
+    await Sincronizador.sincronizar([])
 
     const pedidos = await BaseDados.buscar('Pedido', { idPosicaoPedido: 33, idPosicaoBloqueio: 42 })
     expect(pedidos).toMatchObject([{ idPedidoBlv: enviado.idPedido, posicao: AGUARDANDO_REENVIO }])

@@ -31,10 +31,10 @@ export const EmailPedido = {
     }
   },
 
-  /** Right after the upload. A failed login is passed on as it came; all else is a `ValidaException`. */
+  /** Right after the upload. Every failure bears the text for the user. */
   async enviaAgendado(perfil: PerfilLogado, pedido: Partial<Pedido>): Promise<void> {
     exigeCodigo(pedido)
-    await WebServiceBelvani.executaLoginBelvani(perfil)
+    await WebServiceBelvani.executaLoginBelvani(perfil).catch(explicaLogin)
     // Awaited: a late logout would end the login of the next order's e-mail.
     await solicita(perfil, pedido).finally(() => execLogoutByTries(perfil))
   },

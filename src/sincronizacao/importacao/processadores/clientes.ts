@@ -1,5 +1,6 @@
 /** Customers, who serves them, and what was arranged with them. */
 
+import { Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Conexao } from '@/dados/db/Conexao'
@@ -35,7 +36,8 @@ export const ClienteImport: Processador = {
       for (const filha of FILHAS) if (registro[filha]) recebidas.add(`${filha} ${registro.idCliente}`)
       const conhecido = locais.get(registro.idCliente)
       const idCliente = conhecido ?? retiraNovo(novos, registro)
-      const alterado = alterados.get(conhecido)
+      // A new one may have been changed since his lost answer; one whom the office has registered replaces him.
+      const alterado = alterados.get(isCadastroProprio(registro) ? idCliente : conhecido)
       return {
         ...registro,
         idBlv: registro.idCliente,
@@ -72,6 +74,10 @@ function retiraNovo(novos: Map<string, Cliente>, registro: RegistroBaixado): num
   const novo = registro.cnpjCpf ? novos.get(documento(registro)) : undefined
   if (novo) novos.delete(documento(novo))
   return novo?.idCliente
+}
+
+function isCadastroProprio({ usuario }: RegistroBaixado): boolean {
+  return Boolean(usuario) && usuario === Sessao.perfil?.usuario
 }
 
 /** The same however it is punctuated, and with or without its leading zeros. */
