@@ -10,11 +10,11 @@ const LUGARES = [
 ]
 
 export function chromium() {
+  return [process.env.CHROMIUM, procuraPrograma(NOMES), ...LUGARES].find((caminho) => caminho && existsSync(caminho))
+}
+
+/** The first program on the search path that bears one of these names. */
+export function procuraPrograma(nomes) {
   const pastas = (process.env.PATH ?? '').split(delimiter)
-  const candidatos = [
-    process.env.CHROMIUM,
-    ...pastas.flatMap((pasta) => NOMES.map((nome) => join(pasta, nome))),
-    ...LUGARES,
-  ]
-  return candidatos.find((caminho) => caminho && existsSync(caminho))
+  return pastas.flatMap((pasta) => nomes.map((nome) => join(pasta, nome))).find(existsSync)
 }

@@ -1,8 +1,22 @@
-// Brings a fresh clone to the point where the checks can run: packages, and a Chromium where this machine can get one.
+// Brings a fresh clone to the point where the checks can run: packages, and a browser where this machine can get one.
+// The browser is Chromium, or WebKit with the argument `webkit`.
 import { spawnSync } from 'node:child_process'
 import { existsSync, statSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
-import { chromium } from './chromium.mjs'
+import { chromium, procuraPrograma } from './chromium.mjs'
+
+const NAVEGADORES = {
+  chromium: {
+    isPresente: chromium,
+    pacotes: 'chromium fonts-liberation',
+    falta: 'No Chromium found for the browser journeys: install one, or name it in the variable CHROMIUM.',
+  },
+  webkit: {
+    isPresente: () => ['WPEWebDriver', 'cog', 'weston'].every((nome) => procuraPrograma([nome])),
+    pacotes: 'wpewebkit-driver cog weston libgl1-mesa-dri libegl-mesa0 libgles2 fonts-liberation',
+    falta: 'The WebKit journey needs Linux with the programs WPEWebDriver, cog and weston, and Mesa to draw with.',
+  },
+}
 
 const raiz = fileURLToPath(new URL('..', import.meta.url))
 const executa = (comando, argumentos) =>
@@ -19,13 +33,14 @@ if (!existsSync(instalado) || statSync(instalado).mtimeMs < statSync(`${raiz}pac
   if (!executa('npm', ['install', '--no-audit', '--no-fund'])) process.exit(1)
 }
 
-if (!chromium()) {
+const { isPresente, pacotes, falta } = NAVEGADORES[process.argv[2] ?? 'chromium']
+if (!isPresente()) {
   if (process.platform === 'linux' && process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     executa('apt-get', ['update', '-qq'])
-    executa('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium', 'fonts-liberation'])
+    executa('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...pacotes.split(' ')])
   }
-  if (!chromium()) {
-    console.error('No Chromium found for the browser journeys: install one, or name it in the variable CHROMIUM.')
+  if (!isPresente()) {
+    console.error(`${falta}\nOn Debian 12, as root: apt-get install ${pacotes}`)
     process.exit(1)
   }
 }

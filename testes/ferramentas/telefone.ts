@@ -1,6 +1,6 @@
 /**
- * A make-believe Android phone around the page: Capacitor's own bridge, and native halves of the plugins that answer as
- * their source does. Files lie in a directory of this machine, databases in memory.
+ * A make-believe phone around the page: Capacitor's own bridge, and native halves of the plugins that answer as their
+ * source does. Files lie in a directory of this machine, databases in memory.
  */
 import { appendFile, copyFile, mkdir, mkdtemp, readdir, readFile, rename, rm, stat, writeFile } from 'node:fs/promises'
 import { createRequire } from 'node:module'
@@ -20,62 +20,42 @@ interface Chamada {
   options: { eventName?: string }
 }
 
-/** The plugins named in `quebrados` refuse every call. */
+const APARELHOS = {
+  android: {
+    model: 'SM-A125M',
+    osVersion: '11',
+    identifier: 'a1b2c3d4e5f60718',
+    arquivoPonte: 'capacitor/src/main/assets/native-bridge.js',
+    diretorio: 'EXTERNAL',
+  },
+  ios: {
+    model: 'iPhone10,4',
+    osVersion: '16.0',
+    identifier: '6F9619FF-8B86-D011-B42D-00C04FC964FF',
+    arquivoPonte: 'Capacitor/Capacitor/assets/native-bridge.js',
+    diretorio: 'DOCUMENTS',
+  },
+}
+type Plataforma = keyof typeof APARELHOS
+
+/** An Android phone around the pages of a Chromium. The plugins named in `quebrados` refuse every call. */
 export async function simulaTelefone(contexto: BrowserContext, quebrados: string[] = []) {
-  const pasta = await mkdtemp(join(tmpdir(), 'vorn-telefone-'))
-  /** What was handed to other apps. */
-  const partilhados: { files?: string[] }[] = []
-  const ouvintes: Chamada[] = []
-  const nada = () => {}
-  const foto = async () => {
+  const foto = async (): Promise<object> => {
     const uri = join(pasta, 'CACHE', `${Date.now()}.jpg`)
     await contexto.pages()[0]?.screenshot({ path: uri })
     return { uri }
   }
-  const plugins: Record<string, Metodos> = {
-    App: { getInfo: () => ({ version: '1.0' }), exitApp: nada },
-    BarcodeScanner: { startScan: nada, stopScan: nada },
-    CapacitorHttp: { request: criaHttp() },
-    CapacitorSQLite: pluginNativo('android') as unknown as Metodos,
-    Device: {
-      getInfo: () => ({ model: 'SM-A125M', osVersion: '11' }),
-      getId: () => ({ identifier: 'a1b2c3d4e5f60718' }),
-    },
-    FileTransfer: {
-      async downloadFile({ url, path, headers }) {
-        const resposta = await fetch(url, { headers })
-        if (!resposta.ok) throw Object.assign(recusa('OS-PLUG-FLTR-0010'), { data: { httpStatus: resposta.status } })
-        await writeFile(caminho(path), new Uint8Array(await resposta.arrayBuffer()))
-      },
-    },
-    Filesystem: criaArquivos(pasta),
-    KeepAwake: { keepAwake: nada, allowSleep: nada },
-    Keyboard: {},
-    Network: { getStatus: () => ({ connected: true, connectionType: 'wifi' }) },
-    Preferences: criaGuarda('key', 'value', ['get', 'set', 'remove', 'keys']),
-    ScreenOrientation: { lock: nada },
-    Screenshot: { take: foto },
-    SecureStorage: criaGuarda('prefixedKey', 'data', ['internalGetItem', 'internalSetItem']),
-    Share: { share: (conteudo) => void partilhados.push(conteudo) },
-    SystemBars: { setStyle: nada },
-    VornNativo: { chip: () => ({ operadora: 'Vivo', pais: 'br' }), espacoLivre: () => ({ bytes: 5e9 }) },
-  }
-  for (const diretorio of ['EXTERNAL', 'CACHE']) await mkdir(join(pasta, diretorio))
-
-  await contexto.exposeFunction('chamaNativo', async (texto: string) => {
-    const chamada: Chamada = JSON.parse(texto)
-    const { pluginId, methodName, options } = chamada
-    if (methodName === 'addListener') ouvintes.push(chamada)
-    if (/Listener$/.test(methodName)) return undefined
-    try {
-      if (quebrados.includes(pluginId)) throw recusa('UNAVAILABLE')
-      return { ...chamada, success: true, data: (await plugins[pluginId]?.[methodName]?.(options)) ?? {} }
-    } catch (erro) {
-      const { message, code, data } = erro as { message: string; code?: string; data?: object }
-      return { ...chamada, success: false, error: { message, code, data } }
-    }
+  const nativo = await criaLadoNativo('android', { Screenshot: { take: foto } }, quebrados)
+  const { pasta, partilhados, ouvintes } = nativo
+  await contexto.exposeFunction('chamaNativo', nativo.atende)
+  await contexto.addInitScript({
+    content: `
+      window.androidBridge = {
+        postMessage: (texto) => chamaNativo(texto).then((data) => data && androidBridge.onmessage({ data: JSON.stringify(data) })),
+      }
+      window.WEBVIEW_SERVER_URL = location.origin
+      ${nativo.ponte}`,
   })
-  await contexto.addInitScript({ content: await montaPonte(plugins) })
 
   async function avisa(page: Page, isOuvinte: (chamada: Chamada) => boolean, data: object) {
     for (const aviso of ouvintes.filter(isOuvinte)) {
@@ -110,7 +90,7 @@ export async function simulaTelefone(contexto: BrowserContext, quebrados: string
         avisos.map((aviso) => JSON.stringify({ ...aviso, success: true, data: { canGoBack: false }, save: true })),
       )
     },
-    desfaz: () => rm(pasta, { recursive: true }),
+    desfaz: nativo.desfaz,
   }
 }
 
@@ -119,10 +99,67 @@ interface Ponte {
   Capacitor: { triggerEvent(evento: string, alvo: string): void }
 }
 
+/** The phone's own side of the bridge. The caller lays the way from the page to `atende`. */
+export async function criaLadoNativo(
+  plataforma: Plataforma,
+  outros: Record<string, Metodos> = {},
+  quebrados: string[] = [],
+) {
+  const { model, osVersion, identifier } = APARELHOS[plataforma]
+  const pasta = await mkdtemp(join(tmpdir(), 'vorn-telefone-'))
+  /** What was handed to other apps. */
+  const partilhados: { files?: string[] }[] = []
+  const ouvintes: Chamada[] = []
+  const nada = () => {}
+  const plugins: Record<string, Metodos> = {
+    App: { getInfo: () => ({ version: '1.0' }), exitApp: nada },
+    BarcodeScanner: { startScan: nada, stopScan: nada },
+    CapacitorHttp: { request: criaHttp() },
+    CapacitorSQLite: pluginNativo(plataforma) as unknown as Metodos,
+    Device: { getInfo: () => ({ model, osVersion }), getId: () => ({ identifier }) },
+    FileTransfer: {
+      async downloadFile({ url, path, headers }) {
+        const resposta = await fetch(url, { headers })
+        if (!resposta.ok) throw Object.assign(recusa('OS-PLUG-FLTR-0010'), { data: { httpStatus: resposta.status } })
+        await writeFile(caminho(path), new Uint8Array(await resposta.arrayBuffer()))
+      },
+    },
+    Filesystem: criaArquivos(pasta),
+    KeepAwake: { keepAwake: nada, allowSleep: nada },
+    Keyboard: plataforma === 'ios' ? { setAccessoryBarVisible: nada, hide: nada } : {},
+    Network: { getStatus: () => ({ connected: true, connectionType: 'wifi' }) },
+    Preferences: criaGuarda('key', 'value', ['get', 'set', 'remove', 'keys']),
+    ScreenOrientation: { lock: nada },
+    SecureStorage: criaGuarda('prefixedKey', 'data', ['internalGetItem', 'internalSetItem']),
+    Share: { share: (conteudo) => void partilhados.push(conteudo) },
+    SystemBars: { setStyle: nada },
+    VornNativo: { chip: () => ({ operadora: 'Vivo', pais: 'br' }), espacoLivre: () => ({ bytes: 5e9 }) },
+    ...outros,
+  }
+  for (const diretorio of [APARELHOS[plataforma].diretorio, 'CACHE']) await mkdir(join(pasta, diretorio))
+
+  async function atende(texto: string) {
+    const chamada: Chamada = JSON.parse(texto)
+    const { pluginId, methodName, options } = chamada
+    if (methodName === 'addListener') ouvintes.push(chamada)
+    if (/Listener$/.test(methodName)) return undefined
+    try {
+      if (quebrados.includes(pluginId)) throw recusa('UNAVAILABLE')
+      return { ...chamada, success: true, data: (await plugins[pluginId]?.[methodName]?.(options)) ?? {} }
+    } catch (erro) {
+      const { message, code, data } = erro as { message: string; code?: string; data?: object }
+      return { ...chamada, success: false, error: { message, code, data } }
+    }
+  }
+
+  const ponte = await montaPonte(plataforma, plugins)
+  return { pasta, partilhados, ouvintes, atende, ponte, desfaz: () => rm(pasta, { recursive: true }) }
+}
+
 /** What the shell puts into the page before any other code. */
-async function montaPonte(plugins: Record<string, Metodos>): Promise<string> {
-  const pacote = dirname(createRequire(import.meta.url).resolve('@capacitor/android/package.json'))
-  const ponte = await readFile(join(pacote, 'capacitor/src/main/assets/native-bridge.js'), 'utf8')
+async function montaPonte(plataforma: Plataforma, plugins: Record<string, Metodos>): Promise<string> {
+  const pacote = dirname(createRequire(import.meta.url).resolve(`@capacitor/${plataforma}/package.json`))
+  const ponte = await readFile(join(pacote, APARELHOS[plataforma].arquivoPonte), 'utf8')
   const cabecalhos = Object.entries(plugins).map(([name, metodos]) => ({
     name,
     methods: [
@@ -131,11 +168,7 @@ async function montaPonte(plugins: Record<string, Metodos>): Promise<string> {
     ],
   }))
   return `
-    window.androidBridge = {
-      postMessage: (texto) => chamaNativo(texto).then((data) => data && androidBridge.onmessage({ data: JSON.stringify(data) })),
-    }
     window.Capacitor = { Plugins: {} }
-    window.WEBVIEW_SERVER_URL = location.origin
     ${ponte}
     Capacitor.PluginHeaders = ${JSON.stringify(cabecalhos)}
     for (const { name } of Capacitor.PluginHeaders) {

@@ -1,12 +1,11 @@
-import { execFile } from 'node:child_process'
 import { mkdtemp, readFile, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { promisify } from 'node:util'
 import type { Page } from 'playwright-core'
 import { expect, it, onTestFinished } from 'vitest'
 import { EXEMPLO } from '../../servidor/empresa/geracao/exemplos'
 import type { Registro } from '../../servidor/empresa/tipos'
+import { constroiLancamento } from '../ferramentas/lancamento'
 import { simulaTelefone } from '../ferramentas/telefone'
 import {
   abreNavegador,
@@ -211,12 +210,3 @@ it("the released app sends that order through a phone's own database and network
   expect(doNavegador.filter((caminho) => servidor.empresa.atende(caminho) || caminho.endsWith('.wasm'))).toEqual([])
   expect(erros).toEqual([])
 })
-
-/** `npm run build`, told nothing but where the company is. */
-function constroiLancamento(pasta: string, host: string) {
-  const ambiente = { VITE_HOST_PRODUCAO_KND: host, VITE_HOST_PRODUCAO_BLV: host, VITE_PROTOCOLO_PRODUCAO: 'http' }
-  return promisify(execFile)('npm', ['run', 'build', '--', '--outDir', pasta, '--emptyOutDir'], {
-    env: { ...process.env, ...ambiente, NODE_ENV: 'production' },
-    shell: process.platform === 'win32',
-  })
-}

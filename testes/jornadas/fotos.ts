@@ -9,9 +9,13 @@ export function fotografaSeFalhar(page: Page): void {
   page.on('close', () => abertas.delete(page))
 }
 
-export async function fotografa(page: Page, nome: string): Promise<string> {
+export function caminhoFoto(nome: string): string {
   const arquivo = `../imagens/${nome.replace(/\W+/g, '-').slice(0, 80)}.png`
-  const path = fileURLToPath(new URL(arquivo, import.meta.url))
+  return fileURLToPath(new URL(arquivo, import.meta.url))
+}
+
+export async function fotografa(page: Page, nome: string): Promise<string> {
+  const path = caminhoFoto(nome)
   await page.screenshot({ path, animations: 'disabled' })
   return path
 }
