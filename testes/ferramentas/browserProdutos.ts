@@ -1,6 +1,6 @@
 /** The product browser without its page, opened from an order's item list. */
 
-import { onTestFinished } from 'vitest'
+import { onTestFinished, vi } from 'vitest'
 import { reactive } from 'vue'
 import { dialogos } from '@/base/mensagem/dialogos'
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
@@ -80,4 +80,16 @@ export async function alertaDe(toque: Promise<void>): Promise<string> {
   fecha()
   await toque
   return textoVisivel(texto)
+}
+
+/** Waits for the full-screen window whose page gets this property. */
+export function aguardaTela<P>(propriedade: string) {
+  return vi.waitFor(
+    () => {
+      const dialogo = dialogos.abertos.find(({ propriedades = {} }) => propriedade in propriedades)
+      if (!dialogo) throw new Error(`No window with ${propriedade}`)
+      return { ...(dialogo.propriedades as P), fecha: dialogo.fecha }
+    },
+    { interval: 2, timeout: 10_000 },
+  )
 }

@@ -81,9 +81,14 @@ export function PedidoCapaController(moldura: MolduraPedido) {
       .sort((a, b) => lugar(a.chave) - lugar(b.chave))
   }
 
-  /** The lists show the band that was saved with the order. */
+  /** The lists show the bands that were saved. Another customer or term moves the items' margins too. */
   function guardaEnquadramento(): void {
     if (enquadramento.value) pedido.margemLucroEnquadramento = enquadramento.value
+    const limites = estado.configuracoes?.margem
+    if (!limites?.utilizaMargemLucro || action === 'consultar') return
+    for (const item of pedido.itens) {
+      item.margemLucroEnquadramento &&= PedidoMargemLucro.buscaEnquadramento(item.margemLucro, limites)
+    }
   }
 
   /** Any change drops an item's taxes, however its screen is left. Nobody waits for them, and only the save stores them. */

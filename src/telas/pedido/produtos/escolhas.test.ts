@@ -1,5 +1,4 @@
 import { afterAll, beforeAll, describe, expect, it, onTestFinished, vi } from 'vitest'
-import { dialogos } from '@/base/mensagem/dialogos'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { filtraLinhas } from '@/componentes/lista/pesquisa/filtraLinhas'
 import { BaseDados } from '@/dados/db/BaseDados'
@@ -13,7 +12,7 @@ import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 import { chaveCombinacao } from '@/modulos/pedido/produtos/Escolha'
 import { Calculador } from '@/modulos/pedido/tributacao/Calculador'
 import { LISTA } from '../../../../servidor/empresa/geracao/precos'
-import { abreBrowser, alertaDe, digita } from '../../../../testes/ferramentas/browserProdutos'
+import { abreBrowser, aguardaTela, alertaDe, digita } from '../../../../testes/ferramentas/browserProdutos'
 import { falhaNaInstrucao } from '../../../../testes/ferramentas/instrucoes'
 import { incluiItem, iniciaVendas } from '../../../../testes/ferramentas/pedidos'
 import { aguardaDialogo } from '../../../../testes/ferramentas/popups'
@@ -39,14 +38,6 @@ const quantidade = (browser: Browser, id: number, valor: number) =>
   digita(browser.aceitacaoQuantidade(id), 'Quantidade', { quantidade: valor })
 const dadosProduto = (browser: Browser, id: number, valores: object) =>
   digita(browser.aceitacaoDescontoAcrescimo(id), 'Produto', valores)
-
-async function aguardaTela<P>(propriedade: string) {
-  return vi.waitFor(() => {
-    const dialogo = dialogos.abertos.find(({ propriedades = {} }) => propriedade in propriedades)
-    if (!dialogo) throw new Error(`No window with ${propriedade}`)
-    return { ...(dialogo.propriedades as P), fecha: dialogo.fecha }
-  })
-}
 
 async function escolheLista(browser: Browser, id: number, chave: number) {
   const toque = browser.escolheListaPreco(id)

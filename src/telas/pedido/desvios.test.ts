@@ -1,0 +1,304 @@
+/** An order depends on what was chosen last, not on the way there: each detour stores what the straight way stores. */
+import { afterAll, beforeAll, describe, expect, it } from 'vitest'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { TipoPercentualCondicaoPagamento } from '@/dados/model/condicoes'
+import type { NomeCenario } from '../../../servidor/empresa/cenarios'
+import { EXEMPLO } from '../../../servidor/empresa/geracao/exemplos'
+import { LISTA } from '../../../servidor/empresa/geracao/precos'
+import { SEM_LISTA } from '../../../servidor/empresa/geracao/representantes'
+import { comConfiguracoes } from '../../../testes/ferramentas/capa'
+import { iniciaVendas } from '../../../testes/ferramentas/pedidos'
+import { type NosProdutos, novoRepresentante, type Representante } from '../../../testes/ferramentas/representante'
+
+type Passo = (representante: Representante) => Promise<unknown>
+type PassoProdutos = (produtos: NosProdutos) => Promise<unknown>
+
+interface Caso {
+  caso: string
+  config?: Record<string, string | number>
+  desvio: Passo[]
+  direto: Passo[]
+  /** Of each stored item, so that the two ways can't be wrong alike. */
+  itens: object[]
+}
+
+/** Plain at 49.90; in colours at 159.90. */
+const [BOLSA, SACOLA] = [13, 43]
+const CONDICAO = { A_VISTA: 1, QUATRO_PARCELAS: 5, ANTECIPADO: 9 }
+/** One of Ana's customers, whose own term is the one of four instalments. */
+const EM_QUATRO_PARCELAS = 10_025
+/** João's: only the first has agreed on a price for the bag. */
+const [COM_ACORDO, SEM_ACORDO] = [10_061, 10_062]
+
+const cliente =
+  (idBlv: number): Passo =>
+  (representante) =>
+    representante.cliente(idBlv)
+const adicionais =
+  (...escolhas: object[]): Passo =>
+  (representante) =>
+    representante.adicionais(...escolhas)
+const condicao = (idCondicaoPagamento: number) => adicionais({ idCondicaoPagamento })
+const item =
+  (...digitados: object[]): Passo =>
+  (representante) =>
+    representante.item(0, ...digitados)
+const reabre: Passo = (representante) => representante.reabre()
+const produtos =
+  (...passos: PassoProdutos[]): Passo =>
+  (representante) =>
+    representante.produtos(async (tela) => {
+      for (const passo of passos) await passo(tela)
+    })
+
+const quantidade =
+  (id: number, valor: number): PassoProdutos =>
+  (tela) =>
+    tela.quantidade(id, valor)
+const dados =
+  (id: number, valores: object): PassoProdutos =>
+  (tela) =>
+    tela.dados(id, valores)
+const lista =
+  (id: number, idLista: number): PassoProdutos =>
+  (tela) =>
+    tela.lista(id, idLista)
+const cores =
+  (...quantidades: number[]): PassoProdutos =>
+  (tela) =>
+    tela.cores(SACOLA, ...quantidades)
+
+const loja = cliente(EXEMPLO.SEM_PROBLEMAS)
+const bolsas = (valor: number) => produtos(quantidade(BOLSA, valor))
+const duasVezes = (esperado: object) => [esperado, esperado]
+
+const DE_CORES: Caso[] = [
+  {
+    caso: 'discount, surcharge, purchase order and observation after the colours',
+    config: { 'config.utilizaOrdemCompra': 3 },
+    desvio: [
+      loja,
+      produtos(
+        cores(10, 24),
+        dados(SACOLA, {
+          percentualDesconto: 5,
+          percentualAcrescimo: 1,
+          ordemCompra: 'A1',
+          observacao: 'Para presente',
+        }),
+      ),
+    ],
+    direto: [
+      loja,
+      produtos(
+        dados(SACOLA, {
+          percentualDesconto: 5,
+          percentualAcrescimo: 1,
+          ordemCompra: 'A1',
+          observacao: 'Para presente',
+        }),
+        cores(10, 24),
+      ),
+    ],
+    itens: duasVezes({ percentualDesconto: 5, percentualAcrescimo: 1, ordemCompra: 'A1', observacao: 'Para presente' }),
+  },
+  {
+    caso: 'steps of a discount after the colours',
+    config: { 'config.aceitaBotaoCalculo': 1 },
+    desvio: [loja, produtos(cores(10, 24), dados(SACOLA, { itensDesconto: [{ percentual: 5 }, { percentual: 2 }] }))],
+    direto: [loja, produtos(dados(SACOLA, { itensDesconto: [{ percentual: 5 }, { percentual: 2 }] }), cores(10, 24))],
+    itens: duasVezes({ percentualDesconto: expect.closeTo(6.9) }),
+  },
+  {
+    caso: 'a discount withdrawn from the colours',
+    desvio: [
+      loja,
+      produtos(
+        dados(SACOLA, { percentualDesconto: 5 }),
+        cores(10, 24),
+        dados(SACOLA, { percentualDesconto: undefined }),
+      ),
+    ],
+    direto: [loja, produtos(cores(10, 24))],
+    itens: [{ valorUnitarioLiquido: 159.9 }, { valorUnitarioLiquido: 153.5 }],
+  },
+  {
+    caso: 'another list after the colours',
+    desvio: [loja, produtos(cores(10, 24), lista(SACOLA, LISTA.ATACADO))],
+    direto: [loja, produtos(lista(SACOLA, LISTA.ATACADO), cores(10, 24))],
+    itens: [151.91, 140.71].map((valorUnitario) => ({ valorUnitario, idListaPrecoProduto: LISTA.ATACADO })),
+  },
+  {
+    caso: 'a price typed after the colours',
+    desvio: [loja, produtos(cores(10, 24), dados(SACOLA, { valorUnitario: 155 }))],
+    direto: [loja, produtos(dados(SACOLA, { valorUnitario: 155 }), cores(10, 24))],
+    itens: [159.9, 153.5].map((valorUnitarioPadrao) => ({ valorUnitario: 155, valorUnitarioPadrao })),
+  },
+  {
+    caso: 'a typed price withdrawn from the colours',
+    desvio: [
+      loja,
+      produtos(cores(10, 24), dados(SACOLA, { valorUnitario: 155 }), dados(SACOLA, { valorUnitario: 159.9 })),
+    ],
+    direto: [loja, produtos(cores(10, 24))],
+    itens: [{ valorUnitario: 159.9 }, { valorUnitario: 153.5 }],
+  },
+]
+
+const DE_CAPA: Caso[] = [
+  {
+    caso: 'a wholesaler picked by mistake',
+    desvio: [cliente(EXEMPLO.LISTA_PROPRIA), loja, bolsas(24)],
+    direto: [loja, bolsas(24)],
+    itens: [{ valorUnitario: 47.9, idListaPrecoProduto: LISTA.PADRAO }],
+  },
+  {
+    caso: 'a customer with a redispatch carrier picked by mistake',
+    desvio: [cliente(EXEMPLO.SUFRAMA_VENCIDA), loja, bolsas(24)],
+    direto: [loja, bolsas(24)],
+    itens: [{ valorUnitario: 47.9 }],
+  },
+  {
+    caso: "a tap that would turn the term's surcharge into a discount",
+    config: { 'config.descontoAcrescimoCondicaoPagamento': 1 },
+    desvio: [
+      loja,
+      condicao(CONDICAO.QUATRO_PARCELAS),
+      bolsas(48),
+      (representante) => representante.direcao(TipoPercentualCondicaoPagamento.DESCONTO),
+    ],
+    direto: [loja, condicao(CONDICAO.QUATRO_PARCELAS), bolsas(48)],
+    itens: [{ valorUnitarioLiquido: expect.closeTo(45.91 * 1.025) }],
+  },
+  {
+    caso: 'another term after items with a tied discount',
+    config: { 'config.percentualDescontoItem': 5 },
+    desvio: [loja, condicao(CONDICAO.ANTECIPADO), bolsas(48), condicao(CONDICAO.QUATRO_PARCELAS)],
+    direto: [loja, condicao(CONDICAO.QUATRO_PARCELAS), bolsas(48)],
+    itens: [{ percentualDesconto: -2.5 }],
+  },
+  {
+    caso: 'another term for a saved order with a tied discount in steps',
+    config: { 'config.percentualDescontoItem': 5, 'config.aceitaBotaoCalculo': 1 },
+    desvio: [loja, condicao(CONDICAO.ANTECIPADO), bolsas(48), reabre, condicao(CONDICAO.A_VISTA)],
+    direto: [loja, condicao(CONDICAO.A_VISTA), bolsas(48)],
+    itens: [{ percentualDesconto: 3 }],
+  },
+  {
+    caso: 'a customer who brings another term to a tied discount',
+    config: { 'config.percentualDescontoItem': 5 },
+    desvio: [loja, condicao(CONDICAO.ANTECIPADO), bolsas(48), cliente(EM_QUATRO_PARCELAS)],
+    direto: [cliente(EM_QUATRO_PARCELAS), bolsas(48)],
+    itens: [{ percentualDesconto: -2.5 }],
+  },
+  {
+    caso: "another customer after items with the first one's special discount",
+    config: { 'config.percentualDescontoItem': 4 },
+    desvio: [cliente(EXEMPLO.DESCONTOS_ESPECIAIS), bolsas(48), loja],
+    direto: [loja, bolsas(48)],
+    itens: [{ valorUnitarioLiquido: 45.91 }],
+  },
+]
+
+const DE_ITEM: Caso[] = [
+  {
+    caso: 'a quantity changed in the form, where discounts go by the ranges of a group',
+    config: { 'config.percentualDescontoItem': 7 },
+    desvio: [loja, bolsas(48), item({ quantidade: 8 })],
+    direto: [loja, bolsas(8)],
+    itens: [{ valorUnitario: 49.9 }],
+  },
+  {
+    caso: 'a discount typed in the form over one in steps',
+    config: { 'config.aceitaBotaoCalculo': 1 },
+    desvio: [
+      loja,
+      produtos(quantidade(BOLSA, 24), dados(BOLSA, { itensDesconto: [{ percentual: 5 }, { percentual: 3 }] })),
+      item({ percentualDesconto: 2 }),
+    ],
+    direto: [loja, produtos(quantidade(BOLSA, 24), dados(BOLSA, { itensDesconto: [{ percentual: 2 }] }))],
+    itens: [{ percentualDesconto: 2 }],
+  },
+  {
+    caso: 'a money surcharge set back to 0',
+    desvio: [
+      loja,
+      produtos(quantidade(BOLSA, 24), dados(BOLSA, { valorAcrescimo: 25 }), dados(BOLSA, { valorAcrescimo: 0 })),
+    ],
+    direto: [loja, bolsas(24)],
+    itens: [{ valorUnitarioLiquido: 47.9 }],
+  },
+  {
+    caso: "one more piece and back without confirming, with the server's taxes",
+    config: { 'config.sistema.mobile.calculaTributacao': 1 },
+    desvio: [loja, bolsas(24), reabre, item({ quantidade: 25 })],
+    direto: [loja, bolsas(25)],
+    itens: [{ quantidade: 25, possuiDadosTributacao: true }],
+  },
+]
+
+/** By taps on plus, which every company offers. */
+const dezBolsas = produtos(...Array<PassoProdutos>(10).fill((tela) => tela.browser.adicionaQuantidade(BOLSA)))
+
+const deAcordos = (semAcordo: number): Caso[] => [
+  {
+    caso: 'another customer after an agreed price',
+    desvio: [cliente(COM_ACORDO), dezBolsas, cliente(SEM_ACORDO)],
+    direto: [cliente(SEM_ACORDO), dezBolsas],
+    itens: [{ valorUnitario: semAcordo }],
+  },
+  {
+    caso: 'the customer with the agreement after a saved order for another',
+    desvio: [cliente(SEM_ACORDO), dezBolsas, reabre, cliente(COM_ACORDO)],
+    direto: [cliente(COM_ACORDO), dezBolsas],
+    itens: [{ valorUnitario: 44.53 }],
+  },
+]
+
+const JOAO = { usuario: 'joão', idRepresentante: SEM_LISTA }
+const EMPRESAS: { cenario: NomeCenario; perfil?: typeof JOAO; casos: Caso[] }[] = [
+  { cenario: 'padrao', casos: [...DE_CORES, ...DE_CAPA, ...DE_ITEM] },
+  { cenario: 'precosCliente', perfil: JOAO, casos: deAcordos(52.39) },
+  { cenario: 'minimo', perfil: JOAO, casos: deAcordos(49.9) },
+]
+
+describe.each(EMPRESAS)('under $cenario', ({ cenario, perfil, casos }) => {
+  let empresa: Awaited<ReturnType<typeof iniciaVendas>>
+  beforeAll(async () => {
+    const configuracoes = {
+      'config.sistema.mobile.calculaTributacao': '2',
+      'config.sistema.mobile.incluiAtividadeAposPedido': '2',
+      // Their warnings would only add up over the rows.
+      'config.utilizaSaldoFlex': '2',
+      'config.bloqueiaLimiteCredito': '1',
+    }
+    empresa = await iniciaVendas({ cenario, configuracoes }, perfil)
+    // A customer's collection place stays on the order where the next one names none.
+    await BaseDados.execute('UPDATE Cliente SET id_Local_Cobranca = NULL')
+  })
+  afterAll(() => empresa.fecha())
+
+  it.each(casos.map((caso) => [caso.caso, caso] as const))('%s', async (_, { config = {}, desvio, direto, itens }) => {
+    await comConfiguracoes(config)
+    const esperado = await gravado(direto)
+    expect(await gravado(desvio)).toEqual(esperado)
+    expect(esperado.ItemPedido).toMatchObject(itens)
+  })
+})
+
+const TABELAS = ['Pedido', 'ItemPedido', 'ItemPedidoGrade', 'ItemPedidoDesconto', 'PedidoDescontoAcrescimo'] as const
+const DO_MOMENTO = ['idPedido', 'dataInclusao', 'dataEntrega', 'dataUltimaAlteracao', 'dataUltimaAlteracaoMobile']
+
+/** The rows of the order that these steps save, without id and clock times; 0 and the empty text count as no value. */
+async function gravado(passos: Passo[]): Promise<Record<string, object[]>> {
+  const representante = await novoRepresentante()
+  for (const passo of passos) await passo(representante)
+  const idPedido = await representante.salva()
+  const tabelas: Record<string, object[]> = {}
+  for (const tabela of TABELAS) {
+    tabelas[tabela] = (await BaseDados.buscar(tabela, { idPedido })).map((linha) =>
+      Object.fromEntries(Object.entries(linha).filter(([coluna, valor]) => valor && !DO_MOMENTO.includes(coluna))),
+    )
+  }
+  return tabelas
+}
