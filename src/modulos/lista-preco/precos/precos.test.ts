@@ -103,6 +103,13 @@ it.each<[string, number, Partial<ItemPreco>, number, number]>([
   ['replaces it during a promotion', 1, { quantidade: 60, valorUnitarioPadrao: 7.5 }, 7.5, 7.5],
   ["takes the product's price above every range", 1, { quantidade: 101 }, PRECO_PROPRIO, PRECO_PROPRIO],
   ['keeps the price of a line that has ended since', 1, { idListaPrecoProduto: 4 }, 10, 11],
+  [
+    "keeps a price typed over the product's own where the line has ended",
+    1,
+    { idListaPrecoProduto: 4, valorUnitarioPadrao: PRECO_PROPRIO },
+    PRECO_PROPRIO,
+    11,
+  ],
   ['has no price without a list', 1, { idListaPrecoProduto: 0 }, 0, 0],
   ['has no price for a product that is gone', 1, { idProduto: 9999 }, 0, 0],
   ["takes the customer's first range", 2, {}, 7, 7],

@@ -91,7 +91,8 @@ async function carregaPrecoLista(
     if (chaveDe(item) !== chaveDe(pergunta) || item.quantidade !== pergunta.quantidade) continue
     const { preco, isPromocional } = precos[i] as Preco
     item.carregadoPrecoPromocional = isPromocional
-    if (isPromocional || daLista[i]?.preco !== item.valorUnitarioPadrao) definePreco(item, preco)
+    const precoAtual = fora.has(item) ? preco : daLista[i]?.preco
+    if (isPromocional || precoAtual !== item.valorUnitarioPadrao) definePreco(item, preco)
     item.calculaValorTotal()
   }
 }
