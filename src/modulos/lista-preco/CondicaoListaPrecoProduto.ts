@@ -45,7 +45,9 @@ export const CondicaoListaPrecoProduto = {
 
   /**
    * Where the company takes item discounts from the ties, gives an item whose list was changed the discount of the
-   * order's term on the new one, 0 without a tie. A typed discount stays. The caller computes the item again.
+   * order's term on the new one, 0 without a tie. A typed discount stays, 0 too. The caller computes the item again.
+   *
+   * `idListaAnterior` is the list whose tie the item has taken: none for one that had the price of a former sale.
    */
   async inicializaPercentualCondicaoPagamentoLista(
     item: ItemDescontoCondicao,
@@ -55,7 +57,7 @@ export const CondicaoListaPrecoProduto = {
     const vinculos = await buscaVinculos(pedido)
     if (!vinculos) return
     const atual = Number(item.percentualDesconto || 0)
-    if (atual && !equivale(atual, vinculos.descontoDe(idListaAnterior) ?? 0)) return
+    if (!equivale(atual, vinculos.descontoDe(idListaAnterior) ?? 0)) return
     defineDesconto(item, vinculos.descontoDe(item.idListaPrecoProduto) ?? 0, vinculos.isAceitaBotaoCalculo)
   },
 

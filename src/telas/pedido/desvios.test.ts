@@ -192,6 +192,21 @@ const DE_CAPA: Caso[] = [
     itens: [{ percentualDesconto: -2.5 }],
   },
   {
+    caso: 'another list in the product browser after a tied discount was withdrawn',
+    config: { 'config.percentualDescontoItem': 5, 'config.utilizaListaPrecoValidacaoListaPreco': 2 },
+    desvio: [
+      loja,
+      condicao(CONDICAO.ANTECIPADO),
+      produtos(quantidade(BOLSA, 24), dados(BOLSA, { percentualDesconto: 0 }), lista(BOLSA, LISTA.ATACADO)),
+    ],
+    direto: [
+      loja,
+      condicao(CONDICAO.ANTECIPADO),
+      produtos(quantidade(BOLSA, 24), lista(BOLSA, LISTA.ATACADO), dados(BOLSA, { percentualDesconto: 0 })),
+    ],
+    itens: [{ valorUnitarioLiquido: expect.closeTo(43.91 * 0.97 * 0.98) }],
+  },
+  {
     caso: "another customer after items with the first one's special discount",
     config: { 'config.percentualDescontoItem': 4 },
     desvio: [cliente(EXEMPLO.DESCONTOS_ESPECIAIS), bolsas(48), loja],

@@ -148,7 +148,7 @@ export function criaSelecao(contexto: Contexto, fichas: Fichas) {
           CondicaoListaPrecoProduto.inicializaPercentualCondicaoPagamentoLista(
             naLista,
             pedido,
-            escolha.idListaPrecoProduto,
+            escolha.precoHistorico === undefined ? escolha.idListaPrecoProduto : undefined,
           ),
         ])
         for (const [cada, preco] of precos) definePreco(Object.assign(cada, naLista), preco)

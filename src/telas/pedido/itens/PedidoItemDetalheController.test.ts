@@ -3,6 +3,7 @@ import { reactive } from 'vue'
 import { dialogos } from '@/base/mensagem/dialogos'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { TIPO_TRANSACAO_BONIFICACAO } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { adicionaQuantidadeGradeFechada, type LinhaCaixa } from '@/modulos/grade/GradeFechadaAceitacao'
 import { adicionaQuantidadeGrade, type LinhaTamanho } from '@/modulos/grade/GradeNormalAceitacao'
@@ -32,6 +33,7 @@ afterAll(() => empresa.fecha())
 
 type Campo = { disabled?: boolean; margem?: number; onChange(): unknown; acao(): unknown }
 const LIQUIDO = { 'config.inicializaDescontoValorUnitarioLiquido': 1 }
+const HISTORICO = { valorUnitario: 65, precoHistorico: 65 }
 const BOTAO = { 'config.aceitaBotaoCalculo': 1 }
 
 /** Ten pieces at 100, in a form that does what the page's does. */
@@ -138,6 +140,25 @@ it("takes the discount that the order's term gives on a new list, none without a
   await digita('percentualDesconto', 4)
   await digita('idListaPrecoProduto', LISTA.ATACADO)
   expect(item.percentualDesconto).toBe(4)
+})
+
+it.each([
+  { caso: 'a withdrawn discount', dados: {}, desconto: 0 },
+  { caso: 'a bonus among sales', dados: { tipoTransacao: TIPO_TRANSACAO_BONIFICACAO }, vinculo: 0, desconto: 0 },
+  { caso: "a former sale's price that stays", dados: { ...HISTORICO, valorUnitarioPadrao: 70 }, desconto: 0 },
+  { caso: "a former sale's price that the list's replaces", dados: HISTORICO, desconto: 10 },
+])('on a new list with a tie, $caso ends with a discount of $desconto', async ({ dados, vinculo = -5, desconto }) => {
+  const { pedido, item, digita } = await abre(dados, {
+    'config.percentualDescontoItem': 5,
+    'config.sistema.mobile.tipoTransacaoUnicaPedido': 2,
+  })
+  const { idCondicaoPagamento } = pedido
+  await defineTabela('CondicaoListaPrecoProduto', [
+    { idCondicaoPagamento, idListaPrecoProduto: LISTA.PADRAO, percentual: vinculo },
+    { idCondicaoPagamento, idListaPrecoProduto: LISTA.ATACADO, percentual: -10 },
+  ])
+  await digita('idListaPrecoProduto', LISTA.ATACADO)
+  expect(item.percentualDesconto ?? 0).toBe(desconto)
 })
 
 it.each([

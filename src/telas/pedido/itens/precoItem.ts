@@ -50,6 +50,16 @@ export function criaPrecoItem(item: ObjetoItem, ajustes: Partial<AjustesItens>) 
     await ListaPrecoPedido.carregaValorListaItem(item, pedido, isPossuiListas)
   }
 
+  /** In an order of several types only the sales have discounts; the price of a former sale takes no tie while it stays. */
+  async function acompanhaVinculo(idListaDeixada: number | undefined): Promise<void> {
+    if (!item.isTipoPedidoVenda() && !ajustes.isTipoTransacaoUnicaPedido) return
+    const eraHistorico = item.precoHistorico !== undefined
+    if (eraHistorico && item.precoHistorico === item.valorUnitario) return
+    item.precoHistorico = undefined
+    const idListaVinculo = eraHistorico ? undefined : idListaDeixada
+    await CondicaoListaPrecoProduto.inicializaPercentualCondicaoPagamentoLista(item, pedido, idListaVinculo)
+  }
+
   return {
     calculaItem,
     alteraValores,
@@ -95,9 +105,7 @@ export function criaPrecoItem(item: ObjetoItem, ajustes: Partial<AjustesItens>) 
       if (troca !== trocas) return
       const idListaDeixada = idListaPrecoAnterior
       idListaPrecoAnterior = item.idListaPrecoProduto
-      await CondicaoListaPrecoProduto.inicializaPercentualCondicaoPagamentoLista(item, pedido, idListaDeixada).catch(
-        Log.error,
-      )
+      await acompanhaVinculo(idListaDeixada).catch(Log.error)
       alteraValores()
     },
 
