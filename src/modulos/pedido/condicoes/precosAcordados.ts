@@ -52,7 +52,10 @@ export async function buscaPrecosNovoCliente(
   return precos
 }
 
-/** Ended agreements too: a pending order may have been priced while they held. */
+/**
+ * Ended agreements too: a pending order may have been priced while they held. And the items that an earlier change of
+ * customer has left without a price.
+ */
 async function buscaItensAcordados({ idCliente, itens }: ObjetoPedido, idClienteAnterior: number | undefined) {
   const lidas = await Configuracoes.busca(
     'isUtilizaListaPrecoCliente',
@@ -64,7 +67,7 @@ async function buscaItensAcordados({ idCliente, itens }: ObjetoPedido, idCliente
     idProduto: itens.map(({ idProduto }) => idProduto),
   })
   const acordados = new Set<number | undefined>(faixas.map(({ idProduto }) => idProduto))
-  return itens.filter(({ idProduto }) => acordados.has(idProduto))
+  return itens.filter(({ idProduto, valorUnitario }) => acordados.has(idProduto) || !valorUnitario)
 }
 
 /** By product id, as the product browser starts them. */

@@ -108,6 +108,14 @@ describe('an agreed price', () => {
     expect(pedido.itens).toMatchObject([{ valorUnitario: 44.1, idListaPrecoProduto: 0 }])
   })
 
+  it('that a customer picked by mistake has left at 0 is priced for the next one', async () => {
+    await comConfiguracoes({ 'config.tipoListaPreco': 4 })
+    const pedido = await novoPedido([acordado], { idCliente: ACORDO })
+    await escolheCliente(pedido, COMUM)
+    await escolheCliente(pedido, COM_LISTA)
+    expect(pedido.itens).toMatchObject([{ valorUnitario: 47.9, idListaPrecoProduto: LISTA.PADRAO }])
+  })
+
   it.each([
     ['the company prices by product lists', 1, ACORDO, 42],
     ['both customers pay the same', 3, ACORDO_VENCIDO, 52.39],
