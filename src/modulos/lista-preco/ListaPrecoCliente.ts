@@ -13,18 +13,25 @@ export const ListaPrecoCliente = {
   adicionaFiltroListaAtiva: adicionaValidade,
 
   /**
-   * A customer's ranges for the products. Where products without an agreement are sold too, the listing doesn't look at
-   * the expiry: there the ranges of an ended agreement are left out, and the product costs its own price.
+   * A customer's ranges for the products. Where products without an agreement are sold too, one whose agreement has
+   * ended is still listed and scanned: its ranges are left out, so that it costs what it would without them.
    */
   async buscaFaixas(idCliente: number | undefined, idProduto: readonly (number | undefined)[]) {
     const chaves = { idCliente: [idCliente], idProduto }
     const faixas = await buscaVarios('FaixaListaPrecoCliente', chaves)
-    if (!faixas.length || !(await Configuracoes.isUtilizaListaPrecoClienteCarregaProdutosForaLista())) return faixas
+    if (!faixas.length || !(await isVendeSemAcordo())) return faixas
     if (!BaseDadosEntidade.isPossuiEntidade('ItemListaPrecoCliente', BaseDados.getConexao())) return faixas
     const acordos = await buscaVarios('ItemListaPrecoCliente', chaves)
     const vencidos = new Set(acordos.filter((acordo) => !isDentroDaValidade(acordo)).map(chaveAcordo))
     return faixas.filter((faixa) => !vencidos.has(chaveAcordo(faixa)))
   },
+}
+
+async function isVendeSemAcordo(): Promise<boolean> {
+  return (
+    (await Configuracoes.isUtilizaListaPrecoClienteCarregaProdutosForaLista()) ||
+    Configuracoes.isUtilizaListaPrecoClienteCarregaProdutosListaPadrao()
+  )
 }
 
 const chaveAcordo = ({ idProduto, idCombinacao }: Acordo) => `${idProduto}-${idCombinacao || 0}`

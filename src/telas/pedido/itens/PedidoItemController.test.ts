@@ -162,6 +162,16 @@ describe('at a trade fair', () => {
     expect(pedido.itens).toMatchObject([{ quantidade: 2.35, valorUnitario: 60, itensGrade: [] }])
   })
 
+  it.each([3, 4])('takes no price from an agreement that has ended, with lists of kind %i', async (tipo) => {
+    onTestFinished(await configura({ 'config.tipoListaPreco': tipo }))
+    const { pedido, tela } = await monta([], feira)
+    const acordo = { idCliente: pedido.idCliente, idProduto: CAMISETA, idCombinacao: 0 }
+    await defineTabela('ItemListaPrecoCliente', [{ ...acordo, dataValidade: new Date(2020, 0, 1) }])
+    await defineTabela('FaixaListaPrecoCliente', [{ ...acordo, sequencia: 1, preco: 60 }])
+    await escaneia(tela.inicia, 1, ['90010007'])
+    expect(pedido.itens).toMatchObject([{ valorUnitario: 120 }])
+  })
+
   it("a long press changes a fair item's quantity, sizes and weight, but not its price", async () => {
     const itens = [feira, { tipoTransacao: 1 }].map((tipo) => ({ ...tipo, idProduto: COM_GRADE, valorUnitario: 90 }))
     const { tela, linha } = await monta(itens, feira)
