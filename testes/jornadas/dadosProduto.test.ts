@@ -39,6 +39,11 @@ it("the product's pop-up refuses what was mistyped, and passes the company's own
   await expect.poll(browser.selecao).toContain('R$ 104,85')
 
   await abre()
+  // Typed again over another value it counts as changed: else it would be shown, and the other one ordered.
+  await campo('percentualDesconto').fill('7')
+  await campo('percentualDesconto').blur()
+  await confirma('percentualDesconto', '-2,5')
+  await responde(page, 'OK', 'inferior ao mínimo 0')
   for (const [teclas, recusa] of [
     ['4,,5', 'somente é permitido valores numéricos'],
     ['150', 'superior ao máximo 99'],
