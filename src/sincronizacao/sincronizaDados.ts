@@ -53,7 +53,11 @@ async function montaImportador(perfil: PerfilLogado): Promise<Importacao> {
   const catalogo = EntidadesSincronizacao.createListEntidades()
   const { data } = await WebServiceBelvani.buscaEntidadesSincronizacao(perfil, catalogo.toArray())
   const importador = Importador.create(perfil)
-  const nomes = new Set([...exigeLista<string>(data), ...(await EntidadesSincronizacao.buscaTabelasModificadas())])
+  const doServidor = exigeLista<string>(data)
+  const modificadas = await EntidadesSincronizacao.buscaTabelasModificadas()
+  // Customers come before all that names them: a title or a price of one who isn't here yet would be dropped for good.
+  const primeiras = modificadas.includes('Cliente') && !doServidor.includes('Cliente') ? ['Cliente'] : []
+  const nomes = new Set([...primeiras, ...doServidor, ...modificadas])
   for (const nome of nomes) importador.add(catalogo.find(nome))
   // Only a phone without any order gets its own back.
   if (!(await Pedido.isPossuiPedidosBase())) {

@@ -1,6 +1,7 @@
 /** A new customer whom the company has stored without the phone learning his id. */
 import { describe, expect, it, onTestFinished } from 'vitest'
 import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
+import { BaseDados } from '@/dados/db/BaseDados'
 import { Cliente } from '@/modulos/cliente/Cliente'
 import { trocaPorta } from '@/plataforma/porta'
 import { rede } from '@/plataforma/rede'
@@ -47,6 +48,20 @@ describe('a run that closes', () => {
     expect(await sincroniza()).toBe(SUCESSO)
     expect(naEmpresa()).toHaveLength(1)
     expect(pedidos()).toHaveLength(1)
+  })
+
+  it('loses no title that the office gives him before the next one', async () => {
+    const { controle, cliente, naEmpresa } = await prepara({ dataNoFim: true })
+    controle.falha({ requisicao: 'POST cliente', efeito: 'recusaDepois', ...REPETIDO })
+    await sincroniza()
+    const titulo = { numero: '900', desdobramento: '1', parcela: '1/1', sigla: 'DUP', tipo: 'O', valor: 80 }
+    controle.grava({
+      entidade: 'TitulosAbertos',
+      registro: { ...titulo, idCliente: Number(naEmpresa()[0]?.idCliente) },
+    })
+
+    expect(await sincroniza()).toBe(SUCESSO)
+    expect(await BaseDados.buscar('TitulosAbertos', { idCliente: cliente.idCliente })).toMatchObject([{ valor: 80 }])
   })
 
   it('after a refusal of one of his fields costs no download of all customers', async () => {
