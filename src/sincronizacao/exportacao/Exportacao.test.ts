@@ -270,6 +270,19 @@ describe('after a lost answer', () => {
     expect(saldoBlv + saldoMobile).toBeCloseTo(Number(daEmpresa?.saldoBlv), 3)
   })
 
+  it('a resend that is given up warns of no changes', async () => {
+    configuraEmpresa({ 'config.bloqueiaDataEntregaLiberacao': 1 })
+    const id = await vende()
+    await perdeResposta()
+    await sincroniza()
+    await Pedido.reenviar(id)
+    await perdeResposta('nada')
+    await BaseDados.execute('UPDATE Pedido SET Data_Entrega = ?', [addDays(new Date(), -2).toISOString()])
+    const mensagem = await sincroniza()
+    expect(mensagem).toContain('não foi reenviado')
+    expect(mensagem).not.toMatch(OUTRA_VERSAO)
+  })
+
   it('an order settled without an id and marked for resending is still there only once', async () => {
     const id = await vende()
     await perdeResposta()

@@ -77,8 +77,8 @@ export const PedidoExport = {
 async function exportaPedido(perfil: PerfilLogado, pedido: ObjetoPedido, anterior?: Envio): Promise<void> {
   const idPedido = pedido.idPedido as number
   const corpo = await montaCorpoPedido(perfil, idPedido)
-  // Under the server's id an order only replaces itself, however often it arrives.
-  if (!pedido.idPedidoBlv) await EnvioSemResposta.grava(corpo)
+  // Under the server's id an order only replaces itself, however often it arrives; and a resend is in no doubt.
+  if (!pedido.idPedidoBlv && pedido.posicao === PedidoPosicao.PENDENTE) await EnvioSemResposta.grava(corpo)
   try {
     const { data } = await WebServiceBelvani.post(perfil, 'pedido', { ...corpo, dataEntrega: pedido.dataEntrega })
     pedido.idPedidoBlv = Number(data?.idPedido) || pedido.idPedidoBlv
