@@ -1,10 +1,10 @@
-import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vite'
+import { alias } from './scripts/alias.mjs'
 
 export default defineConfig({
   plugins: [vue({ template: { compilerOptions: { isCustomElement: () => false } } })],
-  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  resolve: { alias },
   // Phones in the field run web views of several years ago. The native shells name the same oldest versions.
   build: {
     target: ['es2022', 'chrome102', 'safari16'],

@@ -1,6 +1,6 @@
+import { abreDadosEmpresa } from '@testes/ferramentas/dadosEmpresa'
 import { expect, it } from 'vitest'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
-import { abreDadosEmpresa } from '../../testes/ferramentas/dadosEmpresa'
 import type { NomeCenario } from './cenarios'
 import { COM_PRECOS_PROPRIOS } from './geracao/exemplos'
 import { LISTA } from './geracao/precos'

@@ -1,7 +1,7 @@
+import { navegacaoLivre as navegacao } from '@testes/ferramentas/navegacao'
 import { expect, it } from 'vitest'
 import { computed, createApp, onScopeDispose } from 'vue'
 import type { Tela } from '@/base/navegacao/navegacao'
-import { navegacaoLivre as navegacao } from '../../testes/ferramentas/navegacao'
 import { useMoldura } from './useMoldura'
 import { CHAVE_TELA } from './useTela'
 

@@ -1,3 +1,4 @@
+import { usaArquivosReais } from '@testes/ferramentas/arquivos'
 import { afterEach, expect, it } from 'vitest'
 import { Diretorio } from '@/base/arquivos/Diretorio'
 import { CONFIG } from '@/config'
@@ -5,7 +6,6 @@ import { aparelho } from '@/plataforma/aparelho'
 import { http } from '@/plataforma/http'
 import { trocaPorta } from '@/plataforma/porta'
 import { relogio } from '@/plataforma/relogio'
-import { usaArquivosReais } from '../../testes/ferramentas/arquivos'
 import { PdfServidor } from './PdfServidor'
 
 const PERFIL = { contexto: 'acme', webServiceServidor: 2, webServiceHost: 'servidor' }

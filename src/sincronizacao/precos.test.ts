@@ -1,3 +1,5 @@
+import { respondeDialogos } from '@testes/ferramentas/dialogos'
+import { iniciaEmpresa } from '@testes/ferramentas/empresa'
 import { afterEach, beforeEach, expect, it } from 'vitest'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { Sessao } from '@/base/sessao/Sessao'
@@ -6,8 +8,6 @@ import { Login } from '@/empresa/perfil/Login'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { trocaPorta } from '@/plataforma/porta'
 import { relogio } from '@/plataforma/relogio'
-import { respondeDialogos } from '../../testes/ferramentas/dialogos'
-import { iniciaEmpresa } from '../../testes/ferramentas/empresa'
 import { Sincronizador } from './Sincronizador'
 
 const chave = { idListaPrecoProduto: 1, idProduto: 1 }

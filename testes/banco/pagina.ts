@@ -6,7 +6,7 @@ import { emTransacao } from '@/dados/db/emTransacao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import { ControleVersaoMobile } from '@/dados/versao/ControleVersaoMobile'
 import '@/dados/model/modelos'
-import { DICIONARIO } from '../../servidor/empresa/dicionario'
+import { DICIONARIO } from '@servidor/empresa/dicionario'
 import { casos } from './casos'
 
 /** Stores an order in a profile's new database and gives it as it would be sent. */

@@ -1,7 +1,8 @@
 /** A product of round figures for the item screens, on top of `iniciaVendas`. */
+
+import { LISTA } from '@servidor/empresa/geracao/precos'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
-import { LISTA } from '../../servidor/empresa/geracao/precos'
 
 export const CAMISETA = 9001
 /** The same in the sizes 1 to 3 of grid 90, of which the first is blocked. */

@@ -1,5 +1,6 @@
 /** An order as its header holds it, opened from the pending orders, for tests of the order's controllers. */
 
+import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
 import { afterAll, beforeAll, beforeEach, onTestFinished, vi } from 'vitest'
 import { type Estados, navegacao } from '@/base/navegacao/navegacao'
 import { ClienteBrowser } from '@/modulos/pedido/condicoes/ClienteBrowser'
@@ -8,7 +9,6 @@ import { estadosCliente } from '@/telas/cliente/estados'
 import { PedidoCapaController } from '@/telas/pedido/capa/PedidoCapaController'
 import { estadosPedido } from '@/telas/pedido/estados'
 import { PedidoController } from '@/telas/pedido/PedidoController'
-import { EXEMPLO } from '../../servidor/empresa/geracao/exemplos'
 import { respondeDialogos } from './dialogos'
 import { idLocal, incluiItem, iniciaVendas } from './pedidos'
 import { configura } from './tabelas'

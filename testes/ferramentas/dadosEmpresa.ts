@@ -1,3 +1,5 @@
+import { criaEmpresa, type Empresa } from '@servidor/empresa'
+import { linhasPorEntidade } from '@servidor/empresa/linhasPorEntidade'
 import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarregador'
@@ -6,8 +8,6 @@ import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ConfiguradorFormulario } from '@/empresa/configurador/ConfiguradorFormulario'
 import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
 import type { LayoutFormulario, LayoutListagem } from '@/empresa/configurador/layouts'
-import { criaEmpresa, type Empresa } from '../../servidor/empresa'
-import { linhasPorEntidade } from '../../servidor/empresa/linhasPorEntidade'
 import { abreBanco } from './banco'
 
 /** The app as after Ana's login and first synchronisation, without a server: rows, settings and layouts are there. */

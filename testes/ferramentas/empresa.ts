@@ -1,3 +1,4 @@
+import { iniciaServidor, type OpcoesServidor } from '@servidor/index'
 import { Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { ConexaoConfiguracaoMobile, ConexaoGenerica } from '@/dados/db/ConexaoConfiguracaoMobile'
@@ -5,7 +6,6 @@ import { WebServiceServidor } from '@/dados/model/perfis'
 import { ControleVersaoMobile } from '@/dados/versao/ControleVersaoMobile'
 import { Login } from '@/empresa/perfil/Login'
 import { Perfil } from '@/empresa/perfil/Perfil'
-import { iniciaServidor, type OpcoesServidor } from '../../servidor'
 import { guardaCookies } from './cookies'
 
 /** The app as after its start-up, with a small demonstration company of its own to talk to; `fecha` ends both. */

@@ -1,8 +1,8 @@
 /** For figures that hold two runs of the whole app against each other. */
 import { fileURLToPath } from 'node:url'
+import { empresaDemonstracao } from '@servidor/vite'
 import type { Page } from 'playwright-core'
 import { build } from 'vite'
-import { empresaDemonstracao } from '../../servidor/vite.ts'
 import type { abreApp } from '../jornadas/app.ts'
 
 type App = Awaited<ReturnType<typeof abreApp>>

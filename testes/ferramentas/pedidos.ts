@@ -1,4 +1,7 @@
 /** Orders for tests, made as the screens make them, against a demonstration company that was synchronised. */
+
+import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
+import type { OpcoesServidor } from '@servidor/index'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { TIPO_TRANSACAO_VENDA } from '@/dados/model/pedidos'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
@@ -7,8 +10,6 @@ import { type DadosItem, ItemPedido } from '@/modulos/pedido/ItemPedido'
 import type { ObjetoPedido, Observador } from '@/modulos/pedido/ObjetoPedido'
 import { Pedido } from '@/modulos/pedido/Pedido'
 import { Sincronizador } from '@/sincronizacao/Sincronizador'
-import type { OpcoesServidor } from '../../servidor'
-import { EXEMPLO } from '../../servidor/empresa/geracao/exemplos'
 import { respondeDialogos } from './dialogos'
 import { iniciaEmpresa } from './empresa'
 import { navegacaoLivre } from './navegacao'

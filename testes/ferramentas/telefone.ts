@@ -6,8 +6,8 @@ import { appendFile, copyFile, mkdir, mkdtemp, readdir, readFile, rename, rm, st
 import { createRequire } from 'node:module'
 import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
+import { embaralha } from '@servidor/protocolo/desordem'
 import type { BrowserContext, Page } from 'playwright-core'
-import { embaralha } from '../../servidor/protocolo/desordem'
 import { pluginNativo } from './sqliteNativo'
 
 // biome-ignore lint/suspicious/noExplicitAny: options and results are the plugins' own

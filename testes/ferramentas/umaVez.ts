@@ -2,14 +2,15 @@
  * Tests that a day's work reaches the company exactly once, wherever its synchronisation breaks. They take hundreds of
  * runs, so each company has a test file of its own, and these run side by side.
  */
+
+import type { Registro } from '@servidor/empresa'
+import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
 import { expect, it, onTestFinished } from 'vitest'
 import { Loading } from '@/base/mensagem/Loading'
 import { Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Pedido } from '@/modulos/pedido/Pedido'
-import type { Registro } from '../../servidor/empresa'
-import { EXEMPLO } from '../../servidor/empresa/geracao/exemplos'
 import { comInconsistencias, gravaClienteNovo, SUCESSO, semConexao, sincroniza } from './envios'
 import { contaInstrucoes, falhaNaInstrucao } from './instrucoes'
 import { iniciaVendas, novoPedido } from './pedidos'

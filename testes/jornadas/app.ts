@@ -4,9 +4,9 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { extname, join, normalize } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
+import { criaServidor, type OpcoesServidor } from '@servidor/index'
 import { type Browser, type BrowserContext, type BrowserContextOptions, chromium, type Page } from 'playwright-core'
 import { chromium as caminhoChromium } from '../../scripts/chromium.mjs'
-import { criaServidor, type OpcoesServidor } from '../../servidor'
 import { fotografaSeFalhar } from './fotos'
 
 const TIPOS: Record<string, string> = {

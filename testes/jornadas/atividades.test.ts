@@ -1,6 +1,6 @@
+import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
+import type { Registro } from '@servidor/empresa/tipos'
 import { afterAll, beforeAll, expect, it } from 'vitest'
-import { EXEMPLO } from '../../servidor/empresa/geracao/exemplos'
-import type { Registro } from '../../servidor/empresa/tipos'
 import { abreApp, entra, responde, sincroniza, tela, voltar } from './app'
 import { calendarioAtividades, formularioAtividade, listaAtividades, registroAtividade } from './telas/atividades'
 

@@ -1,7 +1,7 @@
+import { comoRegistros, linha, nivel } from '@servidor/empresa/layouts/formato'
+import type { Servidor } from '@servidor/index'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, it } from 'vitest'
-import type { Servidor } from '../../servidor'
-import { comoRegistros, linha, nivel } from '../../servidor/empresa/layouts/formato'
 import { abreApp, entra, responde, tela, voltar } from './app'
 
 let app: Awaited<ReturnType<typeof abreApp>>

@@ -1,10 +1,10 @@
 import { mkdtemp, readFile, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
+import type { Registro } from '@servidor/empresa/tipos'
 import type { Page } from 'playwright-core'
 import { expect, it, onTestFinished } from 'vitest'
-import { EXEMPLO } from '../../servidor/empresa/geracao/exemplos'
-import type { Registro } from '../../servidor/empresa/tipos'
 import { constroiLancamento } from '../ferramentas/lancamento'
 import { simulaTelefone } from '../ferramentas/telefone'
 import {

@@ -1,5 +1,5 @@
+import { COM_PRECOS_PROPRIOS } from '@servidor/empresa/geracao/exemplos'
 import { afterAll, beforeAll, expect, it } from 'vitest'
-import { COM_PRECOS_PROPRIOS } from '../../servidor/empresa/geracao/exemplos'
 import { simulaTelefone } from '../ferramentas/telefone'
 import { abreApp, criaPerfil, primeiraSincronizacao, responde } from './app'
 import { capaPedido, escolhaCliente } from './telas/capa'

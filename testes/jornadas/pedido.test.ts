@@ -1,5 +1,5 @@
+import { LISTA } from '@servidor/empresa/geracao/precos'
 import { afterAll, beforeAll, expect, it } from 'vitest'
-import { LISTA } from '../../servidor/empresa/geracao/precos'
 import { abreApp, entra, responde, sincroniza, tela, voltar } from './app'
 import { capaPedido, escolhaCliente, naTela, semEspacoFixo } from './telas/capa'
 import { formularioCliente } from './telas/clientes'

@@ -2,8 +2,8 @@
 import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { empresaDemonstracao } from '@servidor/vite'
 import { build, type Plugin } from 'vite'
-import { empresaDemonstracao } from '../../servidor/vite.ts'
 
 export default async function preparo() {
   const pasta = await mkdtemp(join(tmpdir(), 'vorn-app-'))

@@ -1,7 +1,7 @@
+import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
 import { subMonths } from 'date-fns'
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { Data } from '@/base/utils/Data'
-import { EXEMPLO } from '../../servidor/empresa/geracao/exemplos'
 import { abreApp, criaPerfil, respondeOfertaInicial, sincroniza, tela, voltar } from './app'
 import { detalheCliente, listaClientes } from './telas/clientes'
 import { abreRelatorio, consulta, painelPeriodo } from './telas/consulta'

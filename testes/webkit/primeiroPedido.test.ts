@@ -1,7 +1,7 @@
 import { mkdir, writeFile } from 'node:fs/promises'
 import { dirname } from 'node:path'
+import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
 import { expect, it, onTestFinished } from 'vitest'
-import { EXEMPLO } from '../../servidor/empresa/geracao/exemplos'
 import { caminhoFoto } from '../jornadas/fotos'
 import { criaDedo, DIALOGO, TELA } from './dedo'
 import { abreIphone } from './iphone'

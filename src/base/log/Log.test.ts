@@ -1,3 +1,4 @@
+import { usaArquivosReais } from '@testes/ferramentas/arquivos'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { Diretorio } from '@/base/arquivos/Diretorio'
 import { aparelho } from '@/plataforma/aparelho'
@@ -5,7 +6,6 @@ import { arquivos } from '@/plataforma/arquivos'
 import { trocaPorta } from '@/plataforma/porta'
 import { relogio } from '@/plataforma/relogio'
 import { ErroSQL } from '@/plataforma/sqlite'
-import { usaArquivosReais } from '../../../testes/ferramentas/arquivos'
 import { Log } from './Log'
 
 let disco: Awaited<ReturnType<typeof usaArquivosReais>>

@@ -1,5 +1,5 @@
+import { navegacaoLivre as navegacao } from '@testes/ferramentas/navegacao'
 import { beforeEach, describe, expect, it } from 'vitest'
-import { navegacaoLivre as navegacao } from '../../../testes/ferramentas/navegacao'
 import { HistoryBack } from './HistoryBack'
 import type { NomeEstado, Tela } from './navegacao'
 

@@ -1,7 +1,7 @@
+import { abreBanco } from '@testes/ferramentas/banco'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { trocaPorta } from '@/plataforma/porta'
 import { ErroSQL, sqlite } from '@/plataforma/sqlite'
-import { abreBanco } from '../../../testes/ferramentas/banco'
 import { BaseDados } from './BaseDados'
 import { BaseDadosFiltro, FiltroCondicao } from './BaseDadosFiltro'
 import { ConexaoConfiguracao } from './ConexaoConfiguracao'

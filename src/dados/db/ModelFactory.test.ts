@@ -1,5 +1,5 @@
+import { abreBanco } from '@testes/ferramentas/banco'
 import { beforeEach, expect, it } from 'vitest'
-import { abreBanco } from '../../../testes/ferramentas/banco'
 import { AbstractModel } from './AbstractModel'
 import { BaseDados } from './BaseDados'
 import { MensagemValidacao } from './BaseDadosCampoValidador'

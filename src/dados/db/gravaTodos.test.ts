@@ -1,5 +1,5 @@
+import { abreBanco } from '@testes/ferramentas/banco'
 import { expect, it, vi } from 'vitest'
-import { abreBanco } from '../../../testes/ferramentas/banco'
 import { BaseDados } from './BaseDados'
 import { doServidor } from './Entidades'
 import { emTransacao } from './emTransacao'

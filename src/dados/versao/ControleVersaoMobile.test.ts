@@ -1,3 +1,7 @@
+import { DICIONARIO } from '@servidor/empresa/dicionario'
+import { usaArquivosReais } from '@testes/ferramentas/arquivos'
+import { abreBanco } from '@testes/ferramentas/banco'
+import { respondeDialogos } from '@testes/ferramentas/dialogos'
 import { afterEach, beforeEach, expect, it } from 'vitest'
 import { Diretorio } from '@/base/arquivos/Diretorio'
 import { CONFIG } from '@/config'
@@ -7,10 +11,6 @@ import type { DefinicaoEntidade } from '@/dados/db/Definicao'
 import { arquivos } from '@/plataforma/arquivos'
 import { trocaPorta } from '@/plataforma/porta'
 import { ErroSQL, sqlite } from '@/plataforma/sqlite'
-import { DICIONARIO } from '../../../servidor/empresa/dicionario'
-import { usaArquivosReais } from '../../../testes/ferramentas/arquivos'
-import { abreBanco } from '../../../testes/ferramentas/banco'
-import { respondeDialogos } from '../../../testes/ferramentas/dialogos'
 import { ControleVersaoMobile } from './ControleVersaoMobile'
 
 const ERP = [

@@ -1,7 +1,7 @@
+import { abreBanco } from '@testes/ferramentas/banco'
 import { beforeEach, expect, test } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarregador'
-import { abreBanco } from '../../../testes/ferramentas/banco'
 import { Configuracoes, type NomeConfiguracao } from './Configuracoes'
 
 beforeEach(async () => {

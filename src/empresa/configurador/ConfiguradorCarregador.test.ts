@@ -1,6 +1,6 @@
+import { abreBanco } from '@testes/ferramentas/banco'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
-import { abreBanco } from '../../../testes/ferramentas/banco'
 import { ConfiguradorCarregador } from './ConfiguradorCarregador'
 import { ConfiguradorFormulario } from './ConfiguradorFormulario'
 import { ConfiguradorGrid } from './ConfiguradorGrid'

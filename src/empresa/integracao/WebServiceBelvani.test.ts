@@ -1,3 +1,4 @@
+import { iniciaEmpresa } from '@testes/ferramentas/empresa'
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 import { Sessao } from '@/base/sessao/Sessao'
 import { CONFIG } from '@/config'
@@ -7,7 +8,6 @@ import { Perfil } from '@/empresa/perfil/Perfil'
 import { http } from '@/plataforma/http'
 import { trocaPorta } from '@/plataforma/porta'
 import { rede } from '@/plataforma/rede'
-import { iniciaEmpresa } from '../../../testes/ferramentas/empresa'
 import { requisicaoLogin } from './autenticacao'
 import { WebServiceBelvani } from './WebServiceBelvani'
 

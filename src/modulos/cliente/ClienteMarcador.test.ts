@@ -1,8 +1,8 @@
+import { abreDadosEmpresa } from '@testes/ferramentas/dadosEmpresa'
 import { afterAll, beforeEach, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { trocaPorta } from '@/plataforma/porta'
 import { relogio } from '@/plataforma/relogio'
-import { abreDadosEmpresa } from '../../../testes/ferramentas/dadosEmpresa'
 import { ClienteMarcador, type ClienteMarcavel } from './ClienteMarcador'
 
 const LIGADOS = {

@@ -1,7 +1,7 @@
+import { abreDadosEmpresa } from '@testes/ferramentas/dadosEmpresa'
+import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
+import { defineConfiguracoes, defineTabela } from '@testes/ferramentas/tabelas'
 import { beforeAll, beforeEach, expect, it } from 'vitest'
-import { abreDadosEmpresa } from '../../../testes/ferramentas/dadosEmpresa'
-import { falhaNaInstrucao } from '../../../testes/ferramentas/instrucoes'
-import { defineConfiguracoes, defineTabela } from '../../../testes/ferramentas/tabelas'
 import { LimiteCredito } from './LimiteCredito'
 
 const [A_PRAZO, A_VISTA, APAGADA] = [1, 2, 99]

@@ -1,10 +1,10 @@
+import { linha } from '@servidor/empresa/layouts/formato'
+import { abreDadosEmpresa } from '@testes/ferramentas/dadosEmpresa'
+import { gravaNotasFiscais } from '@testes/ferramentas/notasFiscais'
 import { beforeAll, expect, it, vi } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
 import { GridProcessadorExpressao } from '@/empresa/configurador/GridProcessadorExpressao'
-import { linha } from '../../../servidor/empresa/layouts/formato'
-import { abreDadosEmpresa } from '../../../testes/ferramentas/dadosEmpresa'
-import { gravaNotasFiscais } from '../../../testes/ferramentas/notasFiscais'
 import { NotaFiscal } from './NotaFiscal'
 
 beforeAll(async () => {

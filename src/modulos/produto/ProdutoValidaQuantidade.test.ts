@@ -1,7 +1,7 @@
+import { abreBanco } from '@testes/ferramentas/banco'
+import { configura, defineConfiguracoes } from '@testes/ferramentas/tabelas'
 import { beforeAll, beforeEach, expect, it } from 'vitest'
 import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarregador'
-import { abreBanco } from '../../../testes/ferramentas/banco'
-import { configura, defineConfiguracoes } from '../../../testes/ferramentas/tabelas'
 import { type ItemQuantidade, ProdutoValidaQuantidade } from './ProdutoValidaQuantidade'
 
 const MINIMA = 'config.bloqueiaQuantidadeMinimaVenda'

@@ -1,10 +1,10 @@
+import { ATIVIDADES } from '@servidor/empresa/dicionario/atividades'
+import { abreBanco } from '@testes/ferramentas/banco'
 import { afterEach, beforeEach, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Rota as RegistroRota } from '@/dados/model/atividades'
 import { trocaPorta } from '@/plataforma/porta'
 import { relogio } from '@/plataforma/relogio'
-import { ATIVIDADES } from '../../../servidor/empresa/dicionario/atividades'
-import { abreBanco } from '../../../testes/ferramentas/banco'
 import { Rota } from './Rota'
 
 let hoje: Date

@@ -1,9 +1,9 @@
+import { entidade } from '@servidor/empresa/dicionario/entidade'
+import { linha } from '@servidor/empresa/layouts/formato'
+import { abreBanco } from '@testes/ferramentas/banco'
 import { beforeAll, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
-import { entidade } from '../../../servidor/empresa/dicionario/entidade'
-import { linha } from '../../../servidor/empresa/layouts/formato'
-import { abreBanco } from '../../../testes/ferramentas/banco'
 import { TitulosAbertos, totalizaValores } from './TitulosAbertos'
 
 const HOJE = new Date(2026, 2, 10, 15)

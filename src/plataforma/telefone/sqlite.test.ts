@@ -1,6 +1,6 @@
+import { casos } from '@testes/banco/casos'
+import { pluginNativo } from '@testes/ferramentas/sqliteNativo'
 import { afterAll, beforeAll, describe, expect, it } from 'vitest'
-import { casos } from '../../../testes/banco/casos'
-import { pluginNativo } from '../../../testes/ferramentas/sqliteNativo'
 import { trocaPorta } from '../porta'
 import { sqlite } from '../sqlite'
 import { sqliteTelefone } from './sqlite'

@@ -1,3 +1,9 @@
+import type { Registro } from '@servidor/empresa'
+import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
+import type { Falha } from '@servidor/protocolo/controle'
+import { comInconsistencias, gravaClienteNovo, SUCESSO, semConexao, sincroniza } from '@testes/ferramentas/envios'
+import { contaInstrucoes, falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
+import { gravaPedido, idLocal, iniciaVendas } from '@testes/ferramentas/pedidos'
 import { addDays, startOfDay } from 'date-fns'
 import { afterEach, beforeEach, describe, expect, it, onTestFinished } from 'vitest'
 import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
@@ -9,18 +15,6 @@ import type { DadosItem } from '@/modulos/pedido/ItemPedido'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 import { Pedido } from '@/modulos/pedido/Pedido'
 import { trocaPorta } from '@/plataforma/porta'
-import type { Registro } from '../../../servidor/empresa'
-import { EXEMPLO } from '../../../servidor/empresa/geracao/exemplos'
-import type { Falha } from '../../../servidor/protocolo/controle'
-import {
-  comInconsistencias,
-  gravaClienteNovo,
-  SUCESSO,
-  semConexao,
-  sincroniza,
-} from '../../../testes/ferramentas/envios'
-import { contaInstrucoes, falhaNaInstrucao } from '../../../testes/ferramentas/instrucoes'
-import { gravaPedido, idLocal, iniciaVendas } from '../../../testes/ferramentas/pedidos'
 import { Exportacao } from './Exportacao'
 
 const { PENDENTE, SINCRONIZADO, AGUARDANDO_REENVIO } = PedidoPosicao

@@ -1,13 +1,14 @@
 /** A new customer whom the company has stored without the phone learning his id. */
+
+import type { Falha, OpcoesServidor } from '@servidor/index'
+import { gravaClienteNovo, SUCESSO, semConexao, sincroniza } from '@testes/ferramentas/envios'
+import { gravaPedido, iniciaVendas } from '@testes/ferramentas/pedidos'
 import { describe, expect, it, onTestFinished } from 'vitest'
 import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { Cliente } from '@/modulos/cliente/Cliente'
 import { trocaPorta } from '@/plataforma/porta'
 import { rede } from '@/plataforma/rede'
-import type { Falha, OpcoesServidor } from '../../../servidor'
-import { gravaClienteNovo, SUCESSO, semConexao, sincroniza } from '../../../testes/ferramentas/envios'
-import { gravaPedido, iniciaVendas } from '../../../testes/ferramentas/pedidos'
 
 /** The customer and his order wait on the phone. */
 async function prepara(opcoes: OpcoesServidor = {}) {

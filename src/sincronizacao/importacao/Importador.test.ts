@@ -1,3 +1,7 @@
+import type { Registro } from '@servidor/empresa'
+import { linhasPorEntidade } from '@servidor/empresa/linhasPorEntidade'
+import { respondeDialogos } from '@testes/ferramentas/dialogos'
+import { iniciaEmpresa } from '@testes/ferramentas/empresa'
 import { afterEach, beforeEach, describe, expect, it } from 'vitest'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { Sessao } from '@/base/sessao/Sessao'
@@ -12,10 +16,6 @@ import { Login } from '@/empresa/perfil/Login'
 import { Perfil } from '@/empresa/perfil/Perfil'
 import { relogio } from '@/plataforma/relogio'
 import { Sincronizador } from '@/sincronizacao/Sincronizador'
-import type { Registro } from '../../../servidor/empresa'
-import { linhasPorEntidade } from '../../../servidor/empresa/linhasPorEntidade'
-import { respondeDialogos } from '../../../testes/ferramentas/dialogos'
-import { iniciaEmpresa } from '../../../testes/ferramentas/empresa'
 
 /** Of representatives 5, 6 and 7, the first supervises the others. */
 const FABIO = 5

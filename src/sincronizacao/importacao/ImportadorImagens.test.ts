@@ -1,3 +1,7 @@
+import { iniciaServidor } from '@servidor/index'
+import { usaArquivosReais } from '@testes/ferramentas/arquivos'
+import { respondeDialogos } from '@testes/ferramentas/dialogos'
+import { iniciaEmpresa } from '@testes/ferramentas/empresa'
 import { afterEach, beforeEach, expect, it } from 'vitest'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
@@ -10,10 +14,6 @@ import { aparelho } from '@/plataforma/aparelho'
 import { trocaPorta } from '@/plataforma/porta'
 import { rede } from '@/plataforma/rede'
 import { Sincronizador } from '@/sincronizacao/Sincronizador'
-import { iniciaServidor } from '../../../servidor'
-import { usaArquivosReais } from '../../../testes/ferramentas/arquivos'
-import { respondeDialogos } from '../../../testes/ferramentas/dialogos'
-import { iniciaEmpresa } from '../../../testes/ferramentas/empresa'
 import { ImportadorImagens } from './ImportadorImagens'
 
 let empresa: Awaited<ReturnType<typeof iniciaEmpresa>>

@@ -1,7 +1,7 @@
+import { abreBanco } from '@testes/ferramentas/banco'
 import { expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { doServidor } from '@/dados/db/Entidades'
-import { abreBanco } from '../../../testes/ferramentas/banco'
 import { gravaRegistros } from './gravaRegistros'
 
 const chave = (nome: string) => ({ nome, tipo: 'INT', pk: true })

@@ -1,3 +1,7 @@
+import type { Registro } from '@servidor/empresa'
+import { abreBanco } from '@testes/ferramentas/banco'
+import { respondeDialogos } from '@testes/ferramentas/dialogos'
+import { iniciaEmpresa } from '@testes/ferramentas/empresa'
 import { beforeEach, expect, it } from 'vitest'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { BaseDados } from '@/dados/db/BaseDados'
@@ -5,10 +9,6 @@ import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import { doServidor } from '@/dados/db/Entidades'
 import { CodigoClienteBlv } from '@/empresa/integracao/CodigoClienteBlv'
 import { Sincronizador } from '@/sincronizacao/Sincronizador'
-import type { Registro } from '../../../servidor/empresa'
-import { abreBanco } from '../../../testes/ferramentas/banco'
-import { respondeDialogos } from '../../../testes/ferramentas/dialogos'
-import { iniciaEmpresa } from '../../../testes/ferramentas/empresa'
 import { recebeRegistros } from './recebeRegistros'
 
 beforeEach(() => {

@@ -1,3 +1,5 @@
+import { abreBanco } from '@testes/ferramentas/banco'
+import { navegacaoLivre as navegacao } from '@testes/ferramentas/navegacao'
 import { beforeEach, expect, it } from 'vitest'
 import { reactive } from 'vue'
 import { BaseDados } from '@/dados/db/BaseDados'
@@ -6,8 +8,6 @@ import { doServidor } from '@/dados/db/Entidades'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
-import { abreBanco } from '../../../testes/ferramentas/banco'
-import { navegacaoLivre as navegacao } from '../../../testes/ferramentas/navegacao'
 import { ListAgrupadorController, type ParametrosAgrupador, type PedidoAgrupador } from './ListAgrupadorController'
 
 const NIVEIS = ['Grupo', 'Marca', 'Linha']

@@ -1,3 +1,4 @@
+import { iniciaEmpresa } from '@testes/ferramentas/empresa'
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { Sessao } from '@/base/sessao/Sessao'
 import type { PerfilModel } from '@/dados/model/PerfilModel'
@@ -5,7 +6,6 @@ import { Perfil } from '@/empresa/perfil/Perfil'
 import { aparelho } from '@/plataforma/aparelho'
 import { ficha } from '@/plataforma/ficha'
 import { trocaPorta } from '@/plataforma/porta'
-import { iniciaEmpresa } from '../../../testes/ferramentas/empresa'
 import { Atualizacao } from './Atualizacao'
 
 let empresa: Awaited<ReturnType<typeof iniciaEmpresa>>

@@ -1,9 +1,9 @@
+import { textosBlocos } from '@testes/ferramentas/blocos'
+import { abreDadosEmpresa } from '@testes/ferramentas/dadosEmpresa'
+import { gravaNotasFiscais } from '@testes/ferramentas/notasFiscais'
 import { beforeEach, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { NotaFiscal } from '@/modulos/nota-fiscal/NotaFiscal'
-import { textosBlocos } from '../../../testes/ferramentas/blocos'
-import { abreDadosEmpresa } from '../../../testes/ferramentas/dadosEmpresa'
-import { gravaNotasFiscais } from '../../../testes/ferramentas/notasFiscais'
 import {
   NotaFiscalEstatisticaController,
   NotaFiscalEstatisticaDiarioController,

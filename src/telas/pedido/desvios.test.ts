@@ -1,14 +1,15 @@
 /** An order depends on what was chosen last, not on the way there: each detour stores what the straight way stores. */
+
+import type { NomeCenario } from '@servidor/empresa/cenarios'
+import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
+import { LISTA } from '@servidor/empresa/geracao/precos'
+import { SEM_LISTA } from '@servidor/empresa/geracao/representantes'
+import { comConfiguracoes } from '@testes/ferramentas/capa'
+import { iniciaVendas } from '@testes/ferramentas/pedidos'
+import { type NosProdutos, novoRepresentante, type Representante } from '@testes/ferramentas/representante'
 import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { TipoPercentualCondicaoPagamento } from '@/dados/model/condicoes'
-import type { NomeCenario } from '../../../servidor/empresa/cenarios'
-import { EXEMPLO } from '../../../servidor/empresa/geracao/exemplos'
-import { LISTA } from '../../../servidor/empresa/geracao/precos'
-import { SEM_LISTA } from '../../../servidor/empresa/geracao/representantes'
-import { comConfiguracoes } from '../../../testes/ferramentas/capa'
-import { iniciaVendas } from '../../../testes/ferramentas/pedidos'
-import { type NosProdutos, novoRepresentante, type Representante } from '../../../testes/ferramentas/representante'
 
 type Passo = (representante: Representante) => Promise<unknown>
 type PassoProdutos = (produtos: NosProdutos) => Promise<unknown>

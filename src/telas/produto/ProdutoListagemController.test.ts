@@ -1,3 +1,5 @@
+import { abreDadosEmpresa } from '@testes/ferramentas/dadosEmpresa'
+import { configura } from '@testes/ferramentas/tabelas'
 import { beforeEach, expect, it } from 'vitest'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { BaseDados } from '@/dados/db/BaseDados'
@@ -6,8 +8,6 @@ import { PesquisaPalavra } from '@/empresa/configurador/ConfiguracaoPesquisaProd
 import { aparelho } from '@/plataforma/aparelho'
 import { type Conteudo, compartilhar } from '@/plataforma/compartilhar'
 import { trocaPorta } from '@/plataforma/porta'
-import { abreDadosEmpresa } from '../../../testes/ferramentas/dadosEmpresa'
-import { configura } from '../../../testes/ferramentas/tabelas'
 import { ProdutoListagemCombinacaoController } from './ProdutoListagemCombinacaoController'
 import { ProdutoListagemController } from './ProdutoListagemController'
 

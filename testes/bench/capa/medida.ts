@@ -1,6 +1,7 @@
 /** How much longer a slow phone takes from the item list back to the painted header with 200 items than with 5. */
+
+import type { Registro } from '@servidor/empresa/tipos'
 import type { Page } from 'playwright-core'
-import type { Registro } from '../../../servidor/empresa/tipos.ts'
 import { constroiApp, desacelera, melhoresTempos } from '../../ferramentas/medidas.ts'
 import { abreApp, entra, tela } from '../../jornadas/app.ts'
 import { capaPedido } from '../../jornadas/telas/capa.ts'

@@ -1,8 +1,8 @@
 /** How long a cold start takes until the login can be touched, beside a page with a single button. */
 import { fileURLToPath } from 'node:url'
+import { empresaDemonstracao } from '@servidor/vite'
 import type { Browser } from 'playwright-core'
 import { build } from 'vite'
-import { empresaDemonstracao } from '../../../servidor/vite.ts'
 import { abreNavegador, serveApp } from '../../jornadas/app.ts'
 
 const VOLTAS = 9

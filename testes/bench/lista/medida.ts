@@ -2,7 +2,7 @@
  * A list of 20,000 products with three joined tables: what the app adds to its bare statement, and how long a slow
  * phone takes from the answer to the rows on the screen.
  */
-import { criaEmpresa } from '../../../servidor/empresa'
+import { criaEmpresa } from '@servidor/empresa'
 import { abrePaginaTeste } from '../../ferramentas/pagina'
 import type { Tabela } from './pagina'
 

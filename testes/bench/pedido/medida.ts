@@ -4,9 +4,9 @@
  */
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { empresaDemonstracao } from '@servidor/vite'
 import type { Page } from 'playwright-core'
 import { build } from 'vite'
-import { empresaDemonstracao } from '../../../servidor/vite'
 import { abreNavegador, entra, serveApp, tela, voltar } from '../../jornadas/app'
 import { capaPedido, escolhaCliente } from '../../jornadas/telas/capa'
 import { listaPedidos } from '../../jornadas/telas/pedidos'

@@ -6,10 +6,10 @@ import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { empresaDemonstracao } from '@servidor/vite'
 import { type BrowserContext, chromium, type Page } from 'playwright-core'
 import { build } from 'vite'
 import { chromium as caminhoChromium } from '../../../scripts/chromium.mjs'
-import { empresaDemonstracao } from '../../../servidor/vite'
 import { criaPerfil, responde, respondeOfertaInicial, serveApp, tela } from '../../jornadas/app'
 
 const VOLTAS = 3

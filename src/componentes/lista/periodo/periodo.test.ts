@@ -1,8 +1,8 @@
+import { respondeDialogos } from '@testes/ferramentas/dialogos'
 import { format } from 'date-fns'
 import { afterEach, expect, it } from 'vitest'
 import { trocaPorta } from '@/plataforma/porta'
 import { relogio } from '@/plataforma/relogio'
-import { respondeDialogos } from '../../../../testes/ferramentas/dialogos'
 import { FiltroPeriodoController } from './FiltroPeriodoController'
 import { VornListFiltroMultiplo } from './VornListFiltroMultiplo'
 

@@ -1,7 +1,7 @@
+import { abreBanco } from '@testes/ferramentas/banco'
 import { beforeEach, describe, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { doServidor } from '@/dados/db/Entidades'
-import { abreBanco } from '../../../../testes/ferramentas/banco'
 import { VornComboBox } from './VornComboBox'
 import { VornComboBoxProcessador } from './VornComboBoxProcessador'
 import { VornComboBoxProcessadorExpressao } from './VornComboBoxProcessadorExpressao'

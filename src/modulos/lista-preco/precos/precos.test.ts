@@ -1,10 +1,10 @@
+import { abreDadosEmpresa } from '@testes/ferramentas/dadosEmpresa'
+import { contaInstrucoes, falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
+import { defineConfiguracoes, defineTabela } from '@testes/ferramentas/tabelas'
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { trocaPorta } from '@/plataforma/porta'
 import { relogio } from '@/plataforma/relogio'
-import { abreDadosEmpresa } from '../../../../testes/ferramentas/dadosEmpresa'
-import { contaInstrucoes, falhaNaInstrucao } from '../../../../testes/ferramentas/instrucoes'
-import { defineConfiguracoes, defineTabela } from '../../../../testes/ferramentas/tabelas'
 import { ListaPrecoPedido } from '../ListaPrecoPedido'
 import type { ItemPreco } from './recargaPrecos'
 

@@ -1,8 +1,8 @@
+import { abreDadosEmpresa } from '@testes/ferramentas/dadosEmpresa'
+import { defineTabela } from '@testes/ferramentas/tabelas'
 import { beforeAll, expect, it, onTestFinished } from 'vitest'
 import { trocaPorta } from '@/plataforma/porta'
 import { relogio } from '@/plataforma/relogio'
-import { abreDadosEmpresa } from '../../../../testes/ferramentas/dadosEmpresa'
-import { defineTabela } from '../../../../testes/ferramentas/tabelas'
 import { buscaGraficoPedidos } from './estatisticaPedidos'
 
 beforeAll(() => abreDadosEmpresa())

@@ -1,20 +1,13 @@
+import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
+import { contaInstrucoes, falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
+import { gravaPedido, idLocal, incluiItem, iniciaVendas, itensVendaveis, novoPedido } from '@testes/ferramentas/pedidos'
+import { configura } from '@testes/ferramentas/tabelas'
 import { addDays } from 'date-fns'
 import { afterAll, beforeAll, describe, expect, it, onTestFinished } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { emTransacao } from '@/dados/db/emTransacao'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { ControleFlexPedidosPendentes } from '@/modulos/controle-flex/ControleFlexPedidosPendentes'
-import { EXEMPLO } from '../../../../servidor/empresa/geracao/exemplos'
-import { contaInstrucoes, falhaNaInstrucao } from '../../../../testes/ferramentas/instrucoes'
-import {
-  gravaPedido,
-  idLocal,
-  incluiItem,
-  iniciaVendas,
-  itensVendaveis,
-  novoPedido,
-} from '../../../../testes/ferramentas/pedidos'
-import { configura } from '../../../../testes/ferramentas/tabelas'
 import { ClienteBrowser } from '../condicoes/ClienteBrowser'
 import type { ObjetoPedido } from '../ObjetoPedido'
 import { Pedido } from '../Pedido'

@@ -1,3 +1,15 @@
+import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
+import { LISTA } from '@servidor/empresa/geracao/precos'
+import {
+  abreNovoPedido,
+  abrePedido,
+  comConfiguracoes,
+  type PedidoAberto,
+  preparaVendas,
+  telaAtual,
+} from '@testes/ferramentas/capa'
+import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
+import { gravaPedido } from '@testes/ferramentas/pedidos'
 import { addDays } from 'date-fns'
 import { describe, expect, it } from 'vitest'
 import { navegacao } from '@/base/navegacao/navegacao'
@@ -9,18 +21,6 @@ import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { createModel } from '@/modulos/pedido/gravacao/gravaPedido'
 import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
-import { EXEMPLO } from '../../../../servidor/empresa/geracao/exemplos'
-import { LISTA } from '../../../../servidor/empresa/geracao/precos'
-import {
-  abreNovoPedido,
-  abrePedido,
-  comConfiguracoes,
-  type PedidoAberto,
-  preparaVendas,
-  telaAtual,
-} from '../../../../testes/ferramentas/capa'
-import { falhaNaInstrucao } from '../../../../testes/ferramentas/instrucoes'
-import { gravaPedido } from '../../../../testes/ferramentas/pedidos'
 import { PedidoProdutoBrowserItemController } from '../produtos/PedidoProdutoBrowserItemController'
 import { PedidoAdicionaisController } from './PedidoAdicionaisController'
 

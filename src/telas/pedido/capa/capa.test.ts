@@ -1,9 +1,4 @@
-import { describe, expect, it } from 'vitest'
-import { BaseDados } from '@/dados/db/BaseDados'
-import { TipoPercentualCondicaoPagamento } from '@/dados/model/condicoes'
-import { PedidoPosicao } from '@/dados/model/pedidos'
-import { Pedido } from '@/modulos/pedido/Pedido'
-import { EXEMPLO } from '../../../../servidor/empresa/geracao/exemplos'
+import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
 import {
   abreNovoPedido,
   abrePedido,
@@ -11,9 +6,14 @@ import {
   type PedidoAberto,
   preparaVendas,
   telaAtual,
-} from '../../../../testes/ferramentas/capa'
-import { falhaNaInstrucao } from '../../../../testes/ferramentas/instrucoes'
-import { gravaPedido, incluiItem } from '../../../../testes/ferramentas/pedidos'
+} from '@testes/ferramentas/capa'
+import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
+import { gravaPedido, incluiItem } from '@testes/ferramentas/pedidos'
+import { describe, expect, it } from 'vitest'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { TipoPercentualCondicaoPagamento } from '@/dados/model/condicoes'
+import { PedidoPosicao } from '@/dados/model/pedidos'
+import { Pedido } from '@/modulos/pedido/Pedido'
 import { DestacadoresController } from './DestacadoresController'
 import { opcoesCapa } from './opcoesCapa'
 import { PedidoDescontosController } from './PedidoDescontosController'

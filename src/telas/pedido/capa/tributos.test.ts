@@ -1,13 +1,13 @@
+import { abreNovoPedido, abrePedido } from '@testes/ferramentas/capa'
+import { respondeDialogos } from '@testes/ferramentas/dialogos'
+import { semConexao } from '@testes/ferramentas/envios'
+import { gravaPedido, iniciaVendas, novoPedido } from '@testes/ferramentas/pedidos'
 import { afterAll, afterEach, beforeAll, expect, it, onTestFinished, vi } from 'vitest'
 import type { DadosItem } from '@/modulos/pedido/ItemPedido'
 import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 import { Pedido } from '@/modulos/pedido/Pedido'
 import { Calculador } from '@/modulos/pedido/tributacao/Calculador'
-import { abreNovoPedido, abrePedido } from '../../../../testes/ferramentas/capa'
-import { respondeDialogos } from '../../../../testes/ferramentas/dialogos'
-import { semConexao } from '../../../../testes/ferramentas/envios'
-import { gravaPedido, iniciaVendas, novoPedido } from '../../../../testes/ferramentas/pedidos'
 
 const CALCULAR = 'POST tributacao/item/calcular'
 const BOLSAS = { idProduto: 13, quantidade: 30 }

@@ -1,18 +1,12 @@
+import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
+import { abreNovoPedido, abrePedido, comConfiguracoes, preparaVendas, telaAtual } from '@testes/ferramentas/capa'
+import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
+import { idLocal } from '@testes/ferramentas/pedidos'
+import { defineTabela } from '@testes/ferramentas/tabelas'
 import { describe, expect, it } from 'vitest'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { relogio } from '@/plataforma/relogio'
-import { EXEMPLO } from '../../../../servidor/empresa/geracao/exemplos'
-import {
-  abreNovoPedido,
-  abrePedido,
-  comConfiguracoes,
-  preparaVendas,
-  telaAtual,
-} from '../../../../testes/ferramentas/capa'
-import { falhaNaInstrucao } from '../../../../testes/ferramentas/instrucoes'
-import { idLocal } from '../../../../testes/ferramentas/pedidos'
-import { defineTabela } from '../../../../testes/ferramentas/tabelas'
 import { PedidoBrowserClienteController } from './PedidoBrowserClienteController'
 import { PedidoClienteHistoricoController } from './PedidoClienteHistoricoController'
 

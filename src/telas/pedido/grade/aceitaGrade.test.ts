@@ -1,3 +1,7 @@
+import { abreDadosEmpresa } from '@testes/ferramentas/dadosEmpresa'
+import { respondeDialogos } from '@testes/ferramentas/dialogos'
+import { aguardaDialogo } from '@testes/ferramentas/popups'
+import { defineConfiguracoes, defineTabela } from '@testes/ferramentas/tabelas'
 import { beforeAll, describe, expect, it, onTestFinished } from 'vitest'
 import { dialogos } from '@/base/mensagem/dialogos'
 import {
@@ -8,10 +12,6 @@ import {
   type LinhaCaixa,
 } from '@/modulos/grade/GradeFechadaAceitacao'
 import { diminuiQuantidadeGrade, type LinhaTamanho } from '@/modulos/grade/GradeNormalAceitacao'
-import { abreDadosEmpresa } from '../../../../testes/ferramentas/dadosEmpresa'
-import { respondeDialogos } from '../../../../testes/ferramentas/dialogos'
-import { aguardaDialogo } from '../../../../testes/ferramentas/popups'
-import { defineConfiguracoes, defineTabela } from '../../../../testes/ferramentas/tabelas'
 import { aceitaGrade, type RegistroGrade } from './aceitaGrade'
 
 const produto = { idProduto: 1, idGrade: 1, gradeInicial: 1, gradeFinal: 4 }

@@ -1,8 +1,8 @@
+import { abreDadosEmpresa } from '@testes/ferramentas/dadosEmpresa'
+import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
+import { defineTabela } from '@testes/ferramentas/tabelas'
 import { beforeAll, expect, it } from 'vitest'
 import { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
-import { abreDadosEmpresa } from '../../../../testes/ferramentas/dadosEmpresa'
-import { falhaNaInstrucao } from '../../../../testes/ferramentas/instrucoes'
-import { defineTabela } from '../../../../testes/ferramentas/tabelas'
 import { PedidoInformacoesController } from './PedidoInformacoesController'
 
 const SEM_SERIE = 3

@@ -1,3 +1,9 @@
+import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
+import { LISTA } from '@servidor/empresa/geracao/precos'
+import { abreBrowser, alertaDe, montaBrowser } from '@testes/ferramentas/browserProdutos'
+import { contaInstrucoes, falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
+import { idLocal, iniciaVendas } from '@testes/ferramentas/pedidos'
+import { defineTabela } from '@testes/ferramentas/tabelas'
 import { afterAll, beforeAll, expect, it, onTestFinished, vi } from 'vitest'
 import { Loading } from '@/base/mensagem/Loading'
 import { BaseDados } from '@/dados/db/BaseDados'
@@ -9,12 +15,6 @@ import { NotaFiscal } from '@/modulos/nota-fiscal/NotaFiscal'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 import { ProdutoBrowserItem } from '@/modulos/pedido/produtos/ProdutoBrowserItem'
 import { preferencias } from '@/plataforma/preferencias'
-import { EXEMPLO } from '../../../../servidor/empresa/geracao/exemplos'
-import { LISTA } from '../../../../servidor/empresa/geracao/precos'
-import { abreBrowser, alertaDe, montaBrowser } from '../../../../testes/ferramentas/browserProdutos'
-import { contaInstrucoes, falhaNaInstrucao } from '../../../../testes/ferramentas/instrucoes'
-import { idLocal, iniciaVendas } from '../../../../testes/ferramentas/pedidos'
-import { defineTabela } from '../../../../testes/ferramentas/tabelas'
 
 const [A, B] = [EXEMPLO.SEM_PROBLEMAS, 10008]
 const somente = (...ids: number[]) => BaseDadosFiltro.create().addFiltroEm('Produto.id_Produto', ids)
