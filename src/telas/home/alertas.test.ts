@@ -158,23 +158,23 @@ it('the bell counts kinds of news, and an answer that comes after a newer round 
     pedidoDravik: 1,
     sequencia: 1,
   }).gravar()
-  const ajustes = {
+  const configuracoes = {
     utilizaNotificacaoPedidosDiretos: true,
     utilizaNotificacaoNovaVersaoDisponivel: 1,
     quantidadeNotificacoes: 0,
   }
-  const { verificaNotificacoesEnter: mostra, estado } = criaNotificacoes(ajustes)
+  const { verificaNotificacoesEnter: mostra, estado } = criaNotificacoes(configuracoes)
   mostra()
   mostra()
-  await expect.poll(() => ajustes.quantidadeNotificacoes).toBe(2)
+  await expect.poll(() => configuracoes.quantidadeNotificacoes).toBe(2)
 
   controle.falha({ requisicao: 'GET liberado/versao', efeito: 'demora', espera: 150 })
   mostra()
   await BaseDados.execute('UPDATE ViewPedidosDiretos SET Lido = 1')
-  ajustes.utilizaNotificacaoNovaVersaoDisponivel = 2
+  configuracoes.utilizaNotificacaoNovaVersaoDisponivel = 2
   mostra()
   await new Promise((resolve) => setTimeout(resolve, 300))
-  expect(ajustes.quantidadeNotificacoes).toBe(0)
+  expect(configuracoes.quantidadeNotificacoes).toBe(0)
   expect(estado.novaVersaoDisponivel).toBe(false)
 })
 
@@ -186,8 +186,8 @@ it.each([
   noAndroid()
   empresa.servidor.controle.liberaVersao(versoes)
   dialogos.recomeca()
-  const ajustes = { utilizaNotificacaoPedidosDiretos: false, quantidadeNotificacoes: 0 }
-  criaNotificacoes({ ...ajustes, utilizaNotificacaoNovaVersaoDisponivel }).verificaNotificacoesLoaded()
+  const configuracoes = { utilizaNotificacaoPedidosDiretos: false, quantidadeNotificacoes: 0 }
+  criaNotificacoes({ ...configuracoes, utilizaNotificacaoNovaVersaoDisponivel }).verificaNotificacoesLoaded()
   await new Promise((resolve) => setTimeout(resolve, 300))
   const abertas = () => dialogos.abertos.map(({ propriedades }) => propriedades)
   const esperadas = janelas.map((titulo) => expect.objectContaining({ titulo }))

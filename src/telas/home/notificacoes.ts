@@ -6,13 +6,13 @@ import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { PedidosDiretos } from '@/modulos/pedido/PedidosDiretos'
 import { Atualizacao } from '@/telas/atualizacao/Atualizacao'
 
-interface Ajustes {
+interface ConfiguracoesNotificacoes {
   utilizaNotificacaoPedidosDiretos: boolean
   utilizaNotificacaoNovaVersaoDisponivel: number
   quantidadeNotificacoes: number
 }
 
-export function criaNotificacoes(ajustes: Ajustes) {
+export function criaNotificacoes(configuracoes: ConfiguracoesNotificacoes) {
   const { SIM, SIM_POPOVER } = Configuracoes.constantes.UTILIZA_NOTIFICACAO_NOVA_VERSAO_DISPONIVEL
   const estado = reactive({ quantidadePedidosDiretos: 0, novaVersaoDisponivel: false })
   let rodada = 0
@@ -21,11 +21,11 @@ export function criaNotificacoes(ajustes: Ajustes) {
   function comeca() {
     const minha = ++rodada
     const achados = { pedidos: false, versao: false }
-    ajustes.quantidadeNotificacoes = 0
+    configuracoes.quantidadeNotificacoes = 0
     const conta = (qual: keyof typeof achados, sim: boolean) => {
       if (minha !== rodada) return
       achados[qual] = sim
-      ajustes.quantidadeNotificacoes = Number(achados.pedidos) + Number(achados.versao)
+      configuracoes.quantidadeNotificacoes = Number(achados.pedidos) + Number(achados.versao)
     }
     notificacaoPedidosDiretos((sim) => conta('pedidos', sim)).catch(Log.error)
     notificacaoVersaoNovaIcone((sim) => {
@@ -35,15 +35,15 @@ export function criaNotificacoes(ajustes: Ajustes) {
   }
 
   async function notificacaoPedidosDiretos(responde: (sim: boolean) => void) {
-    responde(ajustes.utilizaNotificacaoPedidosDiretos && (await PedidosDiretos.isExistePedidosDiretos()))
+    responde(configuracoes.utilizaNotificacaoPedidosDiretos && (await PedidosDiretos.isExistePedidosDiretos()))
   }
 
   async function notificacaoVersaoNovaIcone(responde: (sim: boolean) => void) {
-    responde(ajustes.utilizaNotificacaoNovaVersaoDisponivel === SIM && (await existeVersaoNova()))
+    responde(configuracoes.utilizaNotificacaoNovaVersaoDisponivel === SIM && (await existeVersaoNova()))
   }
 
   async function notificacaoVersaoNovaPopover() {
-    if (ajustes.utilizaNotificacaoNovaVersaoDisponivel === SIM_POPOVER && (await existeVersaoNova()))
+    if (configuracoes.utilizaNotificacaoNovaVersaoDisponivel === SIM_POPOVER && (await existeVersaoNova()))
       await Atualizacao.exibeModalVersao('nova')
   }
 
@@ -62,7 +62,7 @@ export function criaNotificacoes(ajustes: Ajustes) {
     },
     /** What the opened list shows; a failed count leaves the direct orders out. */
     async exibeNotificacoes() {
-      estado.quantidadePedidosDiretos = ajustes.utilizaNotificacaoPedidosDiretos
+      estado.quantidadePedidosDiretos = configuracoes.utilizaNotificacaoPedidosDiretos
         ? await PedidosDiretos.buscaQuantidadePedidos().catch(() => 0)
         : 0
     },

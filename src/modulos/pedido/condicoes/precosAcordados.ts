@@ -28,15 +28,15 @@ export async function buscaPrecosNovoCliente(
   const itens = await buscaItensAcordados(pedido, idClienteAnterior)
   if (!itens.length) return precos
 
-  const config = await carregaConfiguracoes(pedido)
-  const oferecidos = await buscaOferecidos(itens, { pedido, config })
+  const configuracoes = await carregaConfiguracoes(pedido)
+  const oferecidos = await buscaOferecidos(itens, { pedido, configuracoes })
   const perguntas = itens.map((item) => ({
     idProduto: item.idProduto,
     idListaPrecoProduto: oferecidos.get(item.idProduto)?.idListaPrecoProduto ?? 0,
     quantidade: quantidadeVenda(item, itens),
   }))
   const daLista = await ListaPrecoPedido.buscaPrecos(perguntas)
-  const daFaixa = await ListaPrecoPedido.getPrecosItens(perguntas, daLista, config.isPossuiListasRepresentante)
+  const daFaixa = await ListaPrecoPedido.getPrecosItens(perguntas, daLista, configuracoes.isPossuiListasRepresentante)
 
   for (const [i, item] of itens.entries()) {
     const { idListaPrecoProduto = 0, valorUnitarioPadrao = 0 } = oferecidos.get(item.idProduto) ?? {}

@@ -19,7 +19,7 @@ import type { Ficha } from './leFichas'
 export type Selecao = ReturnType<typeof criaSelecao>
 
 export function criaSelecao(contexto: Contexto, fichas: Fichas) {
-  const { pedido, config } = contexto
+  const { pedido, configuracoes } = contexto
   /** With the value that each has in the totals: a tap sums plain numbers, however many are chosen. */
   const escolhidas = new Map<Escolha['key'], { escolha: Escolha; valor: number }>()
   /** Their quantity has changed, and their price doesn't know yet. */
@@ -73,8 +73,9 @@ export function criaSelecao(contexto: Contexto, fichas: Fichas) {
 
   function avisa(escolha: Escolha): void {
     const { produto } = escolha
-    escolha.produtoAlerta = config.isAlertaQuantidadeMultiplaProduto && isForaMultipla(escolha, produto)
-    escolha.produtoAlertaQuantidadeMinima = config.isAlertaQuantidadeMinimaProduto && isAbaixoMinima(escolha, produto)
+    escolha.produtoAlerta = configuracoes.isAlertaQuantidadeMultiplaProduto && isForaMultipla(escolha, produto)
+    escolha.produtoAlertaQuantidadeMinima =
+      configuracoes.isAlertaQuantidadeMinimaProduto && isAbaixoMinima(escolha, produto)
   }
 
   /** A typed price stays as long as the quantity stays in its range; that for combinations, in every range. */
@@ -99,7 +100,7 @@ export function criaSelecao(contexto: Contexto, fichas: Fichas) {
   async function buscaPreco({ idProduto, quantidade }: Escolha, idListaPrecoProduto: number): Promise<Preco> {
     const daLista = await ListaPrecoPedido.buscaPreco(idListaPrecoProduto, idProduto, quantidade)
     const item = { idProduto, idListaPrecoProduto }
-    return ListaPrecoPedido.getPrecoItem(item, daLista, config.isPossuiListasRepresentante)
+    return ListaPrecoPedido.getPrecoItem(item, daLista, configuracoes.isPossuiListasRepresentante)
   }
 
   /** Of the whole product: its combinations follow it, and share its derived surcharge. */
@@ -126,13 +127,13 @@ export function criaSelecao(contexto: Contexto, fichas: Fichas) {
     altera,
 
     adicionaQuantidade(escolha: Escolha): Promise<void> {
-      const { quantidade } = config.transacao
+      const { quantidade } = configuracoes.transacao
       return altera(escolha, { [quantidade]: semRuido(escolha[quantidade] + 1) })
     },
 
     /** Less than one stays. */
     diminuiQuantidade(escolha: Escolha): Promise<void> {
-      const { quantidade } = config.transacao
+      const { quantidade } = configuracoes.transacao
       const atual = escolha[quantidade]
       return altera(escolha, { [quantidade]: atual >= 1 ? semRuido(atual - 1) : atual })
     },

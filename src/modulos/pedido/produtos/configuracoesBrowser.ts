@@ -13,7 +13,7 @@ export type ConfiguracoesBrowser = Awaited<ReturnType<typeof carregaConfiguracoe
 /** What every part of the product browser works on. */
 export interface Contexto {
   pedido: ObjetoPedido
-  config: ConfiguracoesBrowser
+  configuracoes: ConfiguracoesBrowser
 }
 
 const NOMES = [

@@ -16,7 +16,7 @@ import { baseAcrescimo, condicoesDe, type Escolha } from './Escolha'
 const { ACEITA_VALOR_UNITARIO } = Configuracoes.constantes
 
 /** One sale for each closed grid; else one item for each type with a quantity; else one sale of nothing. */
-export function criaItemPedido(escolha: Escolha, { pedido, config }: Contexto): [ObjetoItem, ...ObjetoItem[]] {
+export function criaItemPedido(escolha: Escolha, { pedido, configuracoes }: Contexto): [ObjetoItem, ...ObjetoItem[]] {
   const { valorAcrescimo, percentualDesconto, percentualAcrescimo, produto } = escolha
   const descontos = { valorAcrescimo, percentualDesconto, percentualAcrescimo }
   const comuns: DadosItem = {
@@ -39,10 +39,10 @@ export function criaItemPedido(escolha: Escolha, { pedido, config }: Contexto): 
   }
   const caixas = dasGradesFechadas(escolha)
   const itens = (caixas.length ? caixas : dasTransacoes(escolha)).map((proprios, posicao) => {
-    const temDescontos = proprios.tipoTransacao === TIPO_TRANSACAO_VENDA || config.isTipoTransacaoUnicaPedido
+    const temDescontos = proprios.tipoTransacao === TIPO_TRANSACAO_VENDA || configuracoes.isTipoTransacaoUnicaPedido
     const item = ItemPedido.criar({ ...comuns, ...proprios, ...(temDescontos && descontos) }, pedido)
     item.sequencia = posicao + 1
-    item.margemLucroEnquadramento = PedidoMargemLucro.buscaEnquadramento(item.margemLucro, config)
+    item.margemLucroEnquadramento = PedidoMargemLucro.buscaEnquadramento(item.margemLucro, configuracoes)
     return item
   })
   return itens as [ObjetoItem, ...ObjetoItem[]]
@@ -51,7 +51,7 @@ export function criaItemPedido(escolha: Escolha, { pedido, config }: Contexto): 
 /** Brings what follows from quantities, price and discounts up to date, in a product and in its chosen combinations. */
 export function avaliaEscolha(escolha: Escolha, contexto: Contexto, combinacoes: readonly Escolha[] = []): void {
   const { valorAcrescimoVirtual } = escolha
-  if (contexto.config.isGeraPercentualDescontoAcrescimo && valorAcrescimoVirtual !== undefined) {
+  if (contexto.configuracoes.isGeraPercentualDescontoAcrescimo && valorAcrescimoVirtual !== undefined) {
     escolha.percentualAcrescimo = calculaPercentualPeloAcrescimo(
       baseAcrescimo(escolha, combinacoes),
       valorAcrescimoVirtual,
@@ -65,10 +65,10 @@ export function avaliaEscolha(escolha: Escolha, contexto: Contexto, combinacoes:
 }
 
 /** The combination's range may be on promotion where its product's isn't: such a price can be closed to typing. */
-function segueProduto(combinacao: Escolha, doProduto: Escolha, { config }: Contexto): void {
+function segueProduto(combinacao: Escolha, doProduto: Escolha, { configuracoes }: Contexto): void {
   const isFechado =
     combinacao.carregadoPrecoPromocional &&
-    config.getAceitaValorUnitario === ACEITA_VALOR_UNITARIO.SIM_ITEM_NAO_PROMOCIONAL
+    configuracoes.getAceitaValorUnitario === ACEITA_VALOR_UNITARIO.SIM_ITEM_NAO_PROMOCIONAL
   const valorUnitario = (!isFechado && doProduto.precoDigitado) || combinacao.valorUnitarioPadrao
   Object.assign(combinacao, condicoesDe(doProduto), { valorUnitario })
 }

@@ -12,7 +12,7 @@ import { ItemPedidoDesconto } from '../calculo/ItemPedidoDesconto'
 import { numero } from '../calculo/numeros'
 import { PedidoItemInicializadorDesconto as Inicializador } from '../calculo/PedidoItemInicializadorDesconto'
 import { TRANSACOES } from '../transacoes'
-import type { ConfiguracoesBrowser as Config } from './configuracoesBrowser'
+import type { ConfiguracoesBrowser } from './configuracoesBrowser'
 import { baseAcrescimo, type Escolha } from './Escolha'
 import type { Ficha } from './leFichas'
 
@@ -40,66 +40,79 @@ export type DadosProduto = Digitados & DadosDesconto
 const { ACEITA_VALOR_UNITARIO, UTILIZA_ORDEM_COMPRA, PERCENTUAL_DESCONTO_ITEM, PERCENTUAL_ACRESCIMO_ITEM } =
   Configuracoes.constantes
 
-const temOrdemCompra = (config: Config) => config.getUtilizaOrdemCompra === UTILIZA_ORDEM_COMPRA.ITEM
-const temDesconto = (config: Config) => config.getPercentualDescontoItem !== PERCENTUAL_DESCONTO_ITEM.NAO
-const temAcrescimo = (config: Config) => config.getPercentualAcrescimoItem !== PERCENTUAL_ACRESCIMO_ITEM.NAO
-const temQuantidades = (ficha: Ficha, config: Config) => config.isQuantidadeNoProduto && !ficha.utilizaBotaoCombinacao
+const temOrdemCompra = (configuracoes: ConfiguracoesBrowser) =>
+  configuracoes.getUtilizaOrdemCompra === UTILIZA_ORDEM_COMPRA.ITEM
+const temDesconto = (configuracoes: ConfiguracoesBrowser) =>
+  configuracoes.getPercentualDescontoItem !== PERCENTUAL_DESCONTO_ITEM.NAO
+const temAcrescimo = (configuracoes: ConfiguracoesBrowser) =>
+  configuracoes.getPercentualAcrescimoItem !== PERCENTUAL_ACRESCIMO_ITEM.NAO
+const temQuantidades = (ficha: Ficha, configuracoes: ConfiguracoesBrowser) =>
+  configuracoes.isQuantidadeNoProduto && !ficha.utilizaBotaoCombinacao
 
 /** The observation and the derived surcharge don't open the pop-up by themselves. */
-export function isAceitaDadosProduto(ficha: Ficha, config: Config): boolean {
+export function isAceitaDadosProduto(ficha: Ficha, configuracoes: ConfiguracoesBrowser): boolean {
   return (
-    config.getAceitaValorUnitario !== ACEITA_VALOR_UNITARIO.NAO ||
-    config.isValorAcrescimoItem ||
-    temDesconto(config) ||
-    temAcrescimo(config) ||
-    temQuantidades(ficha, config) ||
-    temOrdemCompra(config) ||
-    config.isUtilizaIndiceCurso ||
-    config.isAceitaDataEntregaItem
+    configuracoes.getAceitaValorUnitario !== ACEITA_VALOR_UNITARIO.NAO ||
+    configuracoes.isValorAcrescimoItem ||
+    temDesconto(configuracoes) ||
+    temAcrescimo(configuracoes) ||
+    temQuantidades(ficha, configuracoes) ||
+    temOrdemCompra(configuracoes) ||
+    configuracoes.isUtilizaIndiceCurso ||
+    configuracoes.isAceitaDataEntregaItem
   )
 }
 
-export function loadCamposDadosProduto(ficha: Ficha, config: Config, isListaValorFixo: boolean): CampoProduto[] {
-  const { getAceitaValorUnitario: aceitaValor, isGeraPercentualDescontoAcrescimo: isDerivado } = config
+export function loadCamposDadosProduto(
+  ficha: Ficha,
+  configuracoes: ConfiguracoesBrowser,
+  isListaValorFixo: boolean,
+): CampoProduto[] {
+  const { getAceitaValorUnitario: aceitaValor, isGeraPercentualDescontoAcrescimo: isDerivado } = configuracoes
   const isPrecoAberto =
     aceitaValor === ACEITA_VALOR_UNITARIO.SIM ||
     (aceitaValor === ACEITA_VALOR_UNITARIO.SIM_ITEM_NAO_PROMOCIONAL && !ficha.escolha.carregadoPrecoPromocional)
-  const preco = config.isInicializaDescontoValorUnitarioLiquido ? 'valorUnitarioLiquido' : 'valorUnitario'
+  const preco = configuracoes.isInicializaDescontoValorUnitarioLiquido ? 'valorUnitarioLiquido' : 'valorUnitario'
   const se = (isOferecido: unknown, ...campos: CampoProduto[]) => (isOferecido ? campos : [])
   return [
     se(isPrecoAberto && !isListaValorFixo, preco),
-    se(temOrdemCompra(config), 'ordemCompra'),
+    se(temOrdemCompra(configuracoes), 'ordemCompra'),
     se(isDerivado, 'valorAcrescimoVirtual'),
-    se(config.isValorAcrescimoItem && !isDerivado, 'valorAcrescimo'),
-    se(temDesconto(config) && !config.isAceitaBotaoCalculo, 'percentualDesconto'),
-    se(temAcrescimo(config), 'percentualAcrescimo'),
-    se(config.isUtilizaIndiceCurso && ficha.produto.indiceCurso, 'curso'),
-    se(config.isAceitaDataEntregaItem, 'dataEntrega'),
-    se(temQuantidades(ficha, config), ...config.transacoesOferecidas.map(({ quantidade }) => quantidade)),
-    se(config.isAceitaObservacaoItem, 'observacao'),
-    se(temDesconto(config) && config.isAceitaBotaoCalculo, 'percentualDescontoBotaoCalculo'),
+    se(configuracoes.isValorAcrescimoItem && !isDerivado, 'valorAcrescimo'),
+    se(temDesconto(configuracoes) && !configuracoes.isAceitaBotaoCalculo, 'percentualDesconto'),
+    se(temAcrescimo(configuracoes), 'percentualAcrescimo'),
+    se(configuracoes.isUtilizaIndiceCurso && ficha.produto.indiceCurso, 'curso'),
+    se(configuracoes.isAceitaDataEntregaItem, 'dataEntrega'),
+    se(temQuantidades(ficha, configuracoes), ...configuracoes.transacoesOferecidas.map(({ quantidade }) => quantidade)),
+    se(configuracoes.isAceitaObservacaoItem, 'observacao'),
+    se(temDesconto(configuracoes) && configuracoes.isAceitaBotaoCalculo, 'percentualDescontoBotaoCalculo'),
   ].flat()
 }
 
-export function criaDadosProduto(escolha: Escolha, config: Config): DadosProduto {
-  return { ...informados(escolha), ...inicializaAceitacaoDesconto(escolha, config.isAceitaBotaoCalculo) }
+export function criaDadosProduto(escolha: Escolha, configuracoes: ConfiguracoesBrowser): DadosProduto {
+  return { ...informados(escolha), ...inicializaAceitacaoDesconto(escolha, configuracoes.isAceitaBotaoCalculo) }
 }
 
 /** What typing in one field does to the others. */
-export function derivaCampos(campo: CampoProduto, dados: DadosProduto, ficha: Ficha, config: Config): void {
+export function derivaCampos(
+  campo: CampoProduto,
+  dados: DadosProduto,
+  ficha: Ficha,
+  configuracoes: ConfiguracoesBrowser,
+): void {
   const { escolha } = ficha
   const base = baseAcrescimo(escolha, ficha.itensCombinacao)
   const derivacoes: Partial<Record<CampoProduto, () => void>> = {
-    valorUnitarioLiquido: () => inicializadorPercentualDescontoItem(dados, escolha, config.isAceitaBotaoCalculo),
+    valorUnitarioLiquido: () => inicializadorPercentualDescontoItem(dados, escolha, configuracoes.isAceitaBotaoCalculo),
     percentualDesconto() {
-      if (!config.isInicializaDescontoValorUnitarioLiquido || !dados.percentualDesconto) return
+      if (!configuracoes.isInicializaDescontoValorUnitarioLiquido || !dados.percentualDesconto) return
       dados.valorUnitarioLiquido = Inicializador.calculaPercentualValorLiquido(escolha, dados.percentualDesconto)
     },
     valorAcrescimoVirtual() {
       dados.percentualAcrescimo = calculaPercentualPeloAcrescimo(base, dados.valorAcrescimoVirtual)
     },
     percentualAcrescimo() {
-      if (!config.isGeraPercentualDescontoAcrescimo) return
+      if (!configuracoes.isGeraPercentualDescontoAcrescimo) return
       dados.valorAcrescimoVirtual = calculaAcrescimoPeloPercentual(base, dados.percentualAcrescimo)
     },
     percentualDescontoBotaoCalculo: () => ItemPedidoDesconto.calculaDesconto(dados),
@@ -108,8 +121,12 @@ export function derivaCampos(campo: CampoProduto, dados: DadosProduto, ficha: Fi
 }
 
 /** An emptied quantity or date leaves what the product had; every other field counts as it stands. */
-export function mudancasDe(dados: DadosProduto, escolha: Escolha, config: Config): Partial<Escolha> {
-  const { percentualDesconto = 0, itensDesconto } = concluiDesconto(dados, config.isAceitaBotaoCalculo)
+export function mudancasDe(
+  dados: DadosProduto,
+  escolha: Escolha,
+  configuracoes: ConfiguracoesBrowser,
+): Partial<Escolha> {
+  const { percentualDesconto = 0, itensDesconto } = concluiDesconto(dados, configuracoes.isAceitaBotaoCalculo)
   const quantidades = TRANSACOES.map(({ quantidade }) => [quantidade, dados[quantidade] ?? escolha[quantidade]])
   return {
     ...Object.fromEntries(quantidades),

@@ -26,10 +26,10 @@ export async function executaValidacoes(escolhas: readonly Escolha[], contexto: 
 
 /** Changes the order in memory only, and in one go; the server's taxes follow by themselves. */
 export function incluiItens(escolhas: readonly Escolha[], contexto: Contexto): void {
-  const { pedido, config } = contexto
+  const { pedido, configuracoes } = contexto
   const novos = escolhas.flatMap((escolha) => criaItemPedido(escolha, contexto))
   const idLista = escolhas.find(({ idListaPrecoProduto }) => idListaPrecoProduto)?.idListaPrecoProduto
-  if (idLista && config.isAceitaListaCapaPedido && !config.isUtilizaListaPrecoCliente) {
+  if (idLista && configuracoes.isAceitaListaCapaPedido && !configuracoes.isUtilizaListaPrecoCliente) {
     pedido.idListaPrecoProduto ||= idLista
   }
   const incluidos = novos.map((novo) => pedido.addItem(novo))

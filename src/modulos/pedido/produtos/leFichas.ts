@@ -33,19 +33,21 @@ export interface Ficha extends ProdutoComPreco {
 
 /** Fails where price or way of entry would be a guess; what is only shown is logged and left out. */
 export async function leFichas(ids: number[], vendas: VendasRepetidas, contexto: Contexto): Promise<Ficha[]> {
-  const { config, pedido } = contexto
+  const { configuracoes, pedido } = contexto
   const se = (isUsado: boolean) => (isUsado ? ids : [])
   const [comPreco, caixas, combinacoes, imagemDe, estoques, comprados, faturados] = await Promise.all([
     buscaProdutos(ids).then((produtos) => carregaPrecos(produtos, vendas, contexto)),
-    buscaVarios('GradeFechada', { idProduto: se(config.isAceitaGradeFechada) }),
-    buscaVarios('Combinacao', { idProduto: se(config.isUtilizaCombinacao && config.isTipoTransacaoUnicaPedido) }),
+    buscaVarios('GradeFechada', { idProduto: se(configuracoes.isAceitaGradeFechada) }),
+    buscaVarios('Combinacao', {
+      idProduto: se(configuracoes.isUtilizaCombinacao && configuracoes.isTipoTransacaoUnicaPedido),
+    }),
     Imagem.buscaPrimeirasImagens('PRODUTO', ids),
-    config.isExibeQuantidadeEstoque ? Estoque.buscaQuantidades(ids).catch(semValor) : undefined,
+    configuracoes.isExibeQuantidadeEstoque ? Estoque.buscaQuantidades(ids).catch(semValor) : undefined,
     buscaVarios('PrecoVenda', {
       idErp: [pedido.cliente.idErp],
-      idProduto: se(config.isExibeCompradoAnteriormente),
+      idProduto: se(configuracoes.isExibeCompradoAnteriormente),
     }).catch(semValor),
-    config.isExibeHistoricoBrowserProduto && pedido.idCliente
+    configuracoes.isExibeHistoricoBrowserProduto && pedido.idCliente
       ? NotaFiscal.buscaItensProdutos(pedido.idCliente, ids).catch(semValor)
       : undefined,
   ])
@@ -57,7 +59,9 @@ export async function leFichas(ids: number[], vendas: VendasRepetidas, contexto:
     return {
       ...linha,
       produto: Object.freeze(produto),
-      utilizaBotaoGrade: config.isAceitaGradeFechada ? caixas.some(isDele) : config.isAceitaGrade && !!produto.idGrade,
+      utilizaBotaoGrade: configuracoes.isAceitaGradeFechada
+        ? caixas.some(isDele)
+        : configuracoes.isAceitaGrade && !!produto.idGrade,
       utilizaBotaoCombinacao: combinacoes.some((combinacao) => isDele(combinacao) && Number(combinacao.ativo) === 1),
       itensCombinacao: [],
       imagem: imagemDe(idProduto),

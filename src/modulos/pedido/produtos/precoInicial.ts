@@ -36,7 +36,7 @@ export async function carregaPrecos(
   vendas: VendasRepetidas,
   contexto: Contexto,
 ): Promise<ProdutoComPreco[]> {
-  const { config } = contexto
+  const { configuracoes } = contexto
   const [grupos, faixasCliente, opcoes] = await Promise.all([
     buscaVarios('GrupoProduto', { idGrupoProduto: produtos.map(({ idGrupoProduto }) => idGrupoProduto) }),
     buscaFaixasCliente(produtos, contexto),
@@ -49,7 +49,7 @@ export async function carregaPrecos(
     return {
       escolha: inicializaDadosItem(produto, preco, vendas.get(produto.idProduto), contexto),
       listasDisponiveis: opcoes?.[posicao],
-      carregouPrecoCadastroProduto: config.isPrecoCliente && !faixa?.preco,
+      carregouPrecoCadastroProduto: configuracoes.isPrecoCliente && !faixa?.preco,
       faixaListaPrecoCliente: faixa,
     }
   })
@@ -60,24 +60,24 @@ export async function carregaPrecos(
 }
 
 function inicializaDadosItem(produto: Produto, preco: number, venda: ItemNotaFiscal | undefined, contexto: Contexto) {
-  const { config, pedido } = contexto
-  const escolha = criaEscolha(produto, config.transacao.tipo)
-  escolha.percentualDesconto = config.percentualDescontoEspecial
+  const { configuracoes, pedido } = contexto
+  const escolha = criaEscolha(produto, configuracoes.transacao.tipo)
+  escolha.percentualDesconto = configuracoes.percentualDescontoEspecial
   const vendida = numero(venda?.quantidadeVendida)
-  escolha[config.isTipoTransacaoUnicaPedido ? config.transacao.quantidade : 'quantidade'] = vendida
+  escolha[configuracoes.isTipoTransacaoUnicaPedido ? configuracoes.transacao.quantidade : 'quantidade'] = vendida
   const precoVenda =
-    venda && !config.isInicializaPrecoListaItemHistorico
+    venda && !configuracoes.isInicializaPrecoListaItemHistorico
       ? arredondaPreco(numero(venda.valorTotalItem) / vendida, produto)
       : undefined
   definePreco(escolha, precoAvulso(precoVenda ?? preco))
-  if (config.getAceitaDataEntregaItem === ACEITA_DATA_ENTREGA_ITEM.ACEITA_INICIALIZA_DATA_PEDIDO) {
+  if (configuracoes.getAceitaDataEntregaItem === ACEITA_DATA_ENTREGA_ITEM.ACEITA_INICIALIZA_DATA_PEDIDO) {
     escolha.dataEntrega = pedido.dataEntrega
   }
   return escolha
 }
 
 async function loadPrecoLista(linhas: ProdutoComPreco[], vendas: VendasRepetidas, contexto: Contexto): Promise<void> {
-  const { config, pedido } = contexto
+  const { configuracoes, pedido } = contexto
   const perguntas = linhas.map(({ escolha: { idProduto, quantidade }, listasDisponiveis = [] }) => ({
     idProduto,
     quantidade,
@@ -89,51 +89,52 @@ async function loadPrecoLista(linhas: ProdutoComPreco[], vendas: VendasRepetidas
     const preco = precos[posicao]
     if (!preco?.preco) {
       // Whoever is bound to lists sells nothing outside them.
-      if (config.isPossuiListasRepresentante) definePreco(escolha, precoAvulso(0))
+      if (configuracoes.isPossuiListasRepresentante) definePreco(escolha, precoAvulso(0))
       continue
     }
     const { valorUnitario: precoVenda } = escolha
     escolha.idListaPrecoProduto = numero(perguntas[posicao]?.idListaPrecoProduto)
     definePreco(escolha, preco)
-    if (!vendas.has(escolha.idProduto) || config.isInicializaPrecoListaItemHistorico) aoPrecoDaLista.push(escolha)
+    if (!vendas.has(escolha.idProduto) || configuracoes.isInicializaPrecoListaItemHistorico)
+      aoPrecoDaLista.push(escolha)
     else mantemPrecoVenda(escolha, precoVenda, contexto)
   }
   await CondicaoListaPrecoProduto.inicializaPercentualItens(aoPrecoDaLista, pedido)
 }
 
-function mantemPrecoVenda(escolha: Escolha, precoVenda: number, { config }: Contexto): void {
+function mantemPrecoVenda(escolha: Escolha, precoVenda: number, { configuracoes }: Contexto): void {
   escolha.carregadoPrecoPromocional = false
   escolha.valorUnitario = precoVenda
-  if (config.isInicializaDescontoValorUnitarioLiquido) {
+  if (configuracoes.isInicializaDescontoValorUnitarioLiquido) {
     Object.assign(escolha, PedidoItemInicializadorDesconto.calculaPerdentualDesconto(escolha, precoVenda))
   }
   escolha.precoHistorico = escolha.valorUnitario
 }
 
 /** None when the list that comes first doesn't offer the product. */
-function escolheLista(opcoes: OpcaoLista[], venda: ItemNotaFiscal | undefined, { config, pedido }: Contexto) {
+function escolheLista(opcoes: OpcaoLista[], venda: ItemNotaFiscal | undefined, { configuracoes, pedido }: Contexto) {
   const id =
     venda?.idListaPrecoProduto ||
-    (config.isUtilizaMixProdutos && opcoes[0]?.chave) ||
-    config.listaPrecoCapaPedido?.idListaPrecoProduto ||
+    (configuracoes.isUtilizaMixProdutos && opcoes[0]?.chave) ||
+    configuracoes.listaPrecoCapaPedido?.idListaPrecoProduto ||
     pedido.cliente.idListaPreco
   return opcoes.find(({ chave }) => chave === id)?.chave
 }
 
-function buscaOpcoes(produtos: readonly Produto[], { config, pedido }: Contexto) {
-  if (!config.isUtilizaListaPrecoSim || config.isUtilizaListaPrecoCliente) return undefined
-  const { listaPrecoCapaPedido: daCapa } = config
-  const listas = config.isBloqueiaAlteracaoListaPrecoItens && daCapa ? [daCapa] : pedido.listasPreco
+function buscaOpcoes(produtos: readonly Produto[], { configuracoes, pedido }: Contexto) {
+  if (!configuracoes.isUtilizaListaPrecoSim || configuracoes.isUtilizaListaPrecoCliente) return undefined
+  const { listaPrecoCapaPedido: daCapa } = configuracoes
+  const listas = configuracoes.isBloqueiaAlteracaoListaPrecoItens && daCapa ? [daCapa] : pedido.listasPreco
   return ListaPrecoPedido.montaListas(listas, produtos)
 }
 
 /** Of each product, the range for the smallest quantities comes first. */
-async function buscaFaixasCliente(produtos: readonly Produto[], { config, pedido }: Contexto) {
-  if (!config.isPrecoCliente) return []
+async function buscaFaixasCliente(produtos: readonly Produto[], { configuracoes, pedido }: Contexto) {
+  if (!configuracoes.isPrecoCliente) return []
   const chaves = { idCliente: [pedido.idCliente], idProduto: produtos.map(({ idProduto }) => idProduto) }
   const faixas = await ListaPrecoCliente.buscaFaixas(pedido.idCliente, chaves.idProduto)
   faixas.sort((a, b) => numero(a.idCombinacao) - numero(b.idCombinacao) || numero(a.sequencia) - numero(b.sequencia))
-  if (!config.isUtilizaListaPrecoClienteCarregaProdutosListaPadrao) return faixas
+  if (!configuracoes.isUtilizaListaPrecoClienteCarregaProdutosListaPadrao) return faixas
 
   // A product whose agreement has expired may still be listed: by the standard list, and at that list's price.
   const acordos = await buscaVarios('ItemListaPrecoCliente', chaves)

@@ -6,12 +6,20 @@ import type { Contexto } from './configuracoesBrowser'
 import type { Escolha, Quantidades } from './Escolha'
 
 /** Fails with a `ValidaException`. Only a type that is raised counts: a quantity from the history can be lowered. */
-export function validaAumento(escolha: Escolha, novas: Partial<Quantidades>, { pedido, config }: Contexto): void {
-  if (!config.isItensRepetidosPedidoBloqueia) return
+export function validaAumento(
+  escolha: Escolha,
+  novas: Partial<Quantidades>,
+  { pedido, configuracoes }: Contexto,
+): void {
+  if (!configuracoes.isItensRepetidosPedidoBloqueia) return
   const { idProduto, idCombinacao } = escolha
   for (const { tipo, quantidade } of TRANSACOES) {
     if (numero(novas[quantidade]) <= escolha[quantidade]) continue
     const item = { idProduto, idCombinacao, tipoTransacao: tipo }
-    ValidaItensRepetidos.executaValidacaoItensRepetidos(pedido, item, config.isConsideraOperacaoItensRepetidosPedido)
+    ValidaItensRepetidos.executaValidacaoItensRepetidos(
+      pedido,
+      item,
+      configuracoes.isConsideraOperacaoItensRepetidosPedido,
+    )
   }
 }

@@ -22,7 +22,7 @@ import { criaVitrine, type LinhaVitrine } from '@/telas/produto/vitrine'
 import { showLegendas } from '../marcadores/legendas'
 import { aceitaQuantidade, aceitaQuantidadeFeira } from '../scanner/aceitaQuantidade'
 import { ItemPedidoTotais } from '../totais/ItemPedidoTotais'
-import { type AjustesItens, carregaConfiguracoes } from './ajustesItens'
+import { type ConfiguracoesItens, carregaConfiguracoes } from './configuracoesItens'
 
 /** What the list learns of an item stays out of the order. */
 export interface LinhaItem extends LinhaVitrine {
@@ -33,7 +33,7 @@ export function PedidoItemController({ pedido, action }: { pedido: ObjetoPedido;
   const isSomenteLeitura = actionItem === 'consultar'
   const isConsultado = action === 'consultar'
   const podeAlterar = !isSomenteLeitura && !isConsultado
-  const ajustes = shallowRef<Partial<AjustesItens>>({})
+  const configuracoes = shallowRef<Partial<ConfiguracoesItens>>({})
   const posicoes = shallowRef<PosicaoPedido[]>([])
   const lista = criaLista<LinhaItem>({ entidade: 'ItemPedido' })
   const fotosProduto = criaVitrine<LinhaItem>('Produto', ({ item }) => `${item.idProduto}`, Imagem.buscaImagensProduto)
@@ -45,7 +45,7 @@ export function PedidoItemController({ pedido, action }: { pedido: ObjetoPedido;
   let desabilitaModoScanner = false
 
   // The rows wait for the settings, so that they are drawn once, with their pictures and markers.
-  watch([() => [...pedido.itens], ajustes], ([itens]) => {
+  watch([() => [...pedido.itens], configuracoes], ([itens]) => {
     const anteriores = new Map(lista.linhas?.map((linha) => [linha.item, linha]))
     lista.linhas = itens.map((item) => anteriores.get(item) ?? { item })
   })
@@ -53,8 +53,8 @@ export function PedidoItemController({ pedido, action }: { pedido: ObjetoPedido;
   /** Once for the screen: who returns from the browser with nothing must be able to leave. */
   async function inicia(): Promise<void> {
     const tela = navegacao.atual
-    ajustes.value = (await carregaConfiguracoes().catch(Log.error)) ?? {}
-    if (isConsultado && ajustes.value.isUtilizaPosicoesPedido) {
+    configuracoes.value = (await carregaConfiguracoes().catch(Log.error)) ?? {}
+    if (isConsultado && configuracoes.value.isUtilizaPosicoesPedido) {
       posicoes.value = (await BaseDados.buscar('PosicaoPedido', {}).catch(Log.error)) ?? []
     }
     const isComeco = !pedido.itens.length || pedido.dadosHistorico.idCliente
@@ -62,7 +62,7 @@ export function PedidoItemController({ pedido, action }: { pedido: ObjetoPedido;
   }
 
   function novoItem(): Promise<void> {
-    const isFeira = pedido.tipoTransacao === TIPO_TRANSACAO_FEIRA && ajustes.value.isUtilizaModoScanner
+    const isFeira = pedido.tipoTransacao === TIPO_TRANSACAO_FEIRA && configuracoes.value.isUtilizaModoScanner
     return isFeira && !pedido.dadosHistorico.idCliente ? aceitaScanner() : abreProdutos()
   }
 
@@ -84,14 +84,14 @@ export function PedidoItemController({ pedido, action }: { pedido: ObjetoPedido;
     isSomenteLeitura,
     isConsultado,
     podeAlterar,
-    ajustes,
+    configuracoes,
     lista,
     valorItensSelecionados: computed(
       () => soma(pedido.itens, (item) => item.valorTotalLiquido) + soma(pedido.itens, (item) => item.valorIpi),
     ),
     /** Whether the plus button offers the choice between scanning and typing. */
     isEscolheModo: computed(() => {
-      const { isUtilizaModoScanner, isUtilizaListaPrecoCliente, isAceitaGrade } = ajustes.value
+      const { isUtilizaModoScanner, isUtilizaListaPrecoCliente, isAceitaGrade } = configuracoes.value
       return !!(isUtilizaModoScanner && isUtilizaListaPrecoCliente && isAceitaGrade)
     }),
     inicia,
@@ -102,7 +102,7 @@ export function PedidoItemController({ pedido, action }: { pedido: ObjetoPedido;
     posicoesDe: (item: ObjetoItem) => posicoesDe(item, posicoes.value),
 
     async carregaImagem(linha: LinhaItem): Promise<void> {
-      if (!ajustes.value.exibeImagemProduto) return
+      if (!configuracoes.value.exibeImagemProduto) return
       await (linha.item.idCombinacao ? fotosCombinacao : fotosProduto).carregaImagem(linha)
     },
 
@@ -131,7 +131,7 @@ export function PedidoItemController({ pedido, action }: { pedido: ObjetoPedido;
 
     consultaProduto(linha: LinhaItem): Promise<void> {
       const chaves = { idProduto: linha.item.idProduto ?? 0 }
-      const comImagens = !!ajustes.value.exibeImagemProduto
+      const comImagens = !!configuracoes.value.exibeImagemProduto
       return fotosProduto.abreDetalhe(linha, 'home-menu-lateral.produto-detalhe', chaves, comImagens)
     },
 
@@ -152,15 +152,15 @@ export function PedidoItemController({ pedido, action }: { pedido: ObjetoPedido;
     showLegendas: () =>
       showLegendas({
         possuiItemPrecoPromocional: pedido.itens.some((item) => item.carregadoPrecoPromocional),
-        utilizaMargemLucro: ajustes.value.utilizaMargemLucro,
-        utilizaSaldoFlex: ajustes.value.isUtilizaSaldoFlex,
+        utilizaMargemLucro: configuracoes.value.utilizaMargemLucro,
+        utilizaSaldoFlex: configuracoes.value.isUtilizaSaldoFlex,
       }),
 
     /** A refusal asks for an item to be adjusted, so the list stays. */
     async prosseguir(): Promise<void> {
       const tela = navegacao.atual
       try {
-        if (ajustes.value.isPercentualDescontoItemFaixaPrecoGrupoProduto) {
+        if (configuracoes.value.isPercentualDescontoItemFaixaPrecoGrupoProduto) {
           await ListaPrecoGrupoProduto.executaValidacaoPercentualDescontoItemFaixaPrecoGrupoProduto(pedido.itens)
         }
         if (navegacao.atual === tela) navegacao.volta()

@@ -14,7 +14,7 @@ import { PedidoItemInicializadorDesconto } from '@/modulos/pedido/calculo/Pedido
 import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
 import { aceitaGrade } from '../grade/aceitaGrade'
 import { acaoMargem } from '../marcadores/legendas'
-import { type AjustesItens, carregaConfiguracoes } from './ajustesItens'
+import { type ConfiguracoesItens, carregaConfiguracoes } from './configuracoesItens'
 import { acaoDesconto, acaoValorLiquido } from './descontoItem'
 import { criaPrecoItem } from './precoItem'
 
@@ -24,9 +24,9 @@ const SEM_VALOR_LIQUIDO = 'O Kandoro não está configurado para aceitar a alter
 /** Settles once the form knows its rules, so that no field is ever open that should be locked. */
 export async function PedidoItemDetalheController(item: ObjetoItem) {
   const { pedido, produto = { idProduto: item.idProduto ?? 0 } } = item
-  const ajustes: Partial<AjustesItens> = (await carregaConfiguracoes().catch(Log.error)) ?? {}
-  const isBotaoCalculo = !!ajustes.isAceitaBotaoCalculo
-  const preco = criaPrecoItem(item, ajustes)
+  const configuracoes: Partial<ConfiguracoesItens> = (await carregaConfiguracoes().catch(Log.error)) ?? {}
+  const isBotaoCalculo = !!configuracoes.isAceitaBotaoCalculo
+  const preco = criaPrecoItem(item, configuracoes)
   const estado = shallowReactive({
     listas: [] as OpcaoLista[],
     /** Both stay without a value where the company doesn't use them: the layout decides then. */
@@ -34,7 +34,7 @@ export async function PedidoItemDetalheController(item: ObjetoItem) {
     utilizaBotaoGrade: undefined as boolean | undefined,
   })
 
-  if (ajustes.isGeraPercentualDescontoAcrescimo && item.percentualAcrescimo) {
+  if (configuracoes.isGeraPercentualDescontoAcrescimo && item.percentualAcrescimo) {
     item.valorAcrescimoVirtual = PedidoItemInicializadorDesconto.calculaValorAcrescimo(item)
   }
   preco.calculaItem()
@@ -52,8 +52,8 @@ export async function PedidoItemDetalheController(item: ObjetoItem) {
   }
 
   async function loadUtilizaBotaoGrade(): Promise<void> {
-    if (ajustes.isAceitaGradeFechada) estado.utilizaBotaoGrade = await isPossuiGradeFechada(produto.idProduto)
-    else if (ajustes.isAceitaGrade) estado.utilizaBotaoGrade = !!produto.idGrade
+    if (configuracoes.isAceitaGradeFechada) estado.utilizaBotaoGrade = await isPossuiGradeFechada(produto.idProduto)
+    else if (configuracoes.isAceitaGrade) estado.utilizaBotaoGrade = !!produto.idGrade
   }
 
   async function acaoGrade(): Promise<void> {
@@ -64,7 +64,7 @@ export async function PedidoItemDetalheController(item: ObjetoItem) {
       return
     }
     const quantidadeCaixa = calculaTotalGradeFechada(aceita.itensGrade).caixasGrade
-    await preco.alteraQuantidade({ ...aceita, ...(ajustes.isAceitaGradeFechada && { quantidadeCaixa }) })
+    await preco.alteraQuantidade({ ...aceita, ...(configuracoes.isAceitaGradeFechada && { quantidadeCaixa }) })
   }
 
   async function alteraListaPreco(): Promise<void> {
@@ -78,19 +78,20 @@ export async function PedidoItemDetalheController(item: ObjetoItem) {
 
   async function aceitaValorLiquido(): Promise<void> {
     if (isPrecoPromocionalFixo()) return
-    if (!ajustes.isInicializaDescontoValorUnitarioLiquido) await Mensagem.alerta(SEM_VALOR_LIQUIDO)
+    if (!configuracoes.isInicializaDescontoValorUnitarioLiquido) await Mensagem.alerta(SEM_VALOR_LIQUIDO)
     else if (await acaoValorLiquido(item, isBotaoCalculo)) preco.alteraValores()
   }
 
   function isPrecoPromocionalFixo(): boolean {
-    return ajustes.getAceitaValorUnitario === SIM_ITEM_NAO_PROMOCIONAL && !!item.carregadoPrecoPromocional
+    return configuracoes.getAceitaValorUnitario === SIM_ITEM_NAO_PROMOCIONAL && !!item.carregadoPrecoPromocional
   }
 
   // Named anew when a promotion ends with a change of list or quantity: the form keeps what it was last told.
   const isPrecoFixoNoLayout = !!copiaCampos('ItemPedido').find(({ name }) => name === 'valorUnitario')?.disabled
   const campos = computed((): AlteracaoCampo[] => {
     const { listas, isListaValorFixo, utilizaBotaoGrade } = estado
-    const isPrecoFixo = ajustes.isInicializaDescontoValorUnitarioLiquido || isPrecoPromocionalFixo() || isListaValorFixo
+    const isPrecoFixo =
+      configuracoes.isInicializaDescontoValorUnitarioLiquido || isPrecoPromocionalFixo() || isListaValorFixo
     const se = (condicao: unknown, campo: AlteracaoCampo) => (condicao ? [campo] : [])
     return [
       ...['valorUnitario', 'valorAcrescimo', 'valorDesconto', 'curso'].map((name) => ({
@@ -104,12 +105,12 @@ export async function PedidoItemDetalheController(item: ObjetoItem) {
       { name: 'valorUnitarioLiquido', acao: aceitaValorLiquido },
       { name: 'valorUnitario', disabled: isPrecoFixo ?? isPrecoFixoNoLayout },
       ...se(utilizaBotaoGrade !== undefined, { name: 'quantidade', acao: acaoGrade, disabled: utilizaBotaoGrade }),
-      ...se(ajustes.isGeraPercentualDescontoAcrescimo, {
+      ...se(configuracoes.isGeraPercentualDescontoAcrescimo, {
         name: 'valorAcrescimoVirtual',
         disabled: false,
         onChange: preco.onChangeValorAcrescimoVirtual,
       }),
-      ...se(ajustes.utilizaMargemLucro, {
+      ...se(configuracoes.utilizaMargemLucro, {
         name: 'valorTotalLiquido',
         acao: acaoMargem,
         margem: item.margemLucroEnquadramento,
@@ -119,9 +120,11 @@ export async function PedidoItemDetalheController(item: ObjetoItem) {
 
   return {
     campos,
-    utilizaFaixaListaPreco: !!ajustes.isUtilizaFaixasListaPreco,
+    utilizaFaixaListaPreco: !!configuracoes.isUtilizaFaixasListaPreco,
     /** The types that the item may be given; none where it must keep the order's. */
-    transacoes: (ajustes.utilizaTipoTransacao && !ajustes.isTipoTransacaoUnicaPedido && ajustes.transacoes) || [],
+    transacoes:
+      (configuracoes.utilizaTipoTransacao && !configuracoes.isTipoTransacaoUnicaPedido && configuracoes.transacoes) ||
+      [],
 
     alteraTipoTransacao(valor: string): void {
       item.tipoTransacao = Number(valor)

@@ -13,15 +13,15 @@ import {
 } from '@/modulos/pedido/calculo/aceitacaoDesconto'
 import { PedidoMargemLucro } from '@/modulos/pedido/calculo/PedidoMargemLucro'
 import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
-import type { AjustesItens } from './ajustesItens'
+import type { ConfiguracoesItens } from './configuracoesItens'
 
 /**
  * Each operation runs once the form has written a final value into the item. Not at each key: on the way to 120, the
  * quantities 1 and 12 would bring the prices of their ranges, and wipe a typed one.
  */
-export function criaPrecoItem(item: ObjetoItem, ajustes: Partial<AjustesItens>) {
+export function criaPrecoItem(item: ObjetoItem, configuracoes: Partial<ConfiguracoesItens>) {
   const { pedido } = item
-  const isAcrescimoEmValor = ajustes.isGeraPercentualDescontoAcrescimo
+  const isAcrescimoEmValor = configuracoes.isGeraPercentualDescontoAcrescimo
   /** The list and the quantity that the item's price came from. */
   let idListaPrecoAnterior = item.idListaPrecoProduto
   let quantidadeAnterior = item.quantidade
@@ -31,8 +31,8 @@ export function criaPrecoItem(item: ObjetoItem, ajustes: Partial<AjustesItens>) 
     item.calculaPesoLiquidoTotal()
     item.calculaValorTotal()
     // The product browser gives an item its first band.
-    if (ajustes.utilizaMargemLucro && item.margemLucroEnquadramento) {
-      item.margemLucroEnquadramento = PedidoMargemLucro.buscaEnquadramento(item.margemLucro, ajustes)
+    if (configuracoes.utilizaMargemLucro && item.margemLucroEnquadramento) {
+      item.margemLucroEnquadramento = PedidoMargemLucro.buscaEnquadramento(item.margemLucro, configuracoes)
     }
   }
 
@@ -52,7 +52,7 @@ export function criaPrecoItem(item: ObjetoItem, ajustes: Partial<AjustesItens>) 
 
   /** In an order of several types only the sales have discounts; the price of a former sale takes no tie while it stays. */
   async function acompanhaVinculo(idListaDeixada: number | undefined): Promise<void> {
-    if (!item.isTipoPedidoVenda() && !ajustes.isTipoTransacaoUnicaPedido) return
+    if (!item.isTipoPedidoVenda() && !configuracoes.isTipoTransacaoUnicaPedido) return
     const eraHistorico = item.precoHistorico !== undefined
     if (eraHistorico && item.precoHistorico === item.valorUnitario) return
     item.precoHistorico = undefined
@@ -85,7 +85,7 @@ export function criaPrecoItem(item: ObjetoItem, ajustes: Partial<AjustesItens>) 
         calculaItem()
         return mostraFalha(erro)
       }
-      if (quantidade && ajustes.isPercentualDescontoItemFaixaPrecoGrupoProduto) {
+      if (quantidade && configuracoes.isPercentualDescontoItemFaixaPrecoGrupoProduto) {
         await ListaPrecoGrupoProduto.executaValidacaoPercentualDescontoItemFaixaPrecoGrupoProduto(pedido.itens).catch(
           mostraFalha,
         )
@@ -110,7 +110,7 @@ export function criaPrecoItem(item: ObjetoItem, ajustes: Partial<AjustesItens>) 
     },
 
     onChangePercentualDesconto(): void {
-      if (ajustes.isAceitaBotaoCalculo) acompanhaDescontoDigitado(item)
+      if (configuracoes.isAceitaBotaoCalculo) acompanhaDescontoDigitado(item)
       alteraValores()
     },
 

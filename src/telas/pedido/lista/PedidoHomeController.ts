@@ -7,7 +7,7 @@ import { criaLista } from '@/componentes/lista/Lista'
 import type { PosicaoPedido } from '@/componentes/lista/periodo/posicoesPedido'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import type { LinhaPedido } from '@/modulos/pedido/consultas/listagemPedidos'
-import { type Aba, type AjustesLista, buscaAjustes, loadPedido, loadPedidoPendente } from './abas'
+import { type Aba, buscaConfiguracoes, type ConfiguracoesLista, loadPedido, loadPedidoPendente } from './abas'
 import { sincronizaMarcados } from './sincronizaMarcados'
 
 const CAPA = 'home-menu-lateral.pedido-manutencao.capa'
@@ -18,7 +18,7 @@ export type TelaPedidos = ReturnType<typeof PedidoHomeController>
 
 export function PedidoHomeController(aba: Aba) {
   const estado = shallowReactive({
-    ajustes: undefined as AjustesLista | undefined,
+    configuracoes: undefined as ConfiguracoesLista | undefined,
     posicoesSelecionadas: [] as PosicaoPedido[],
   })
   /** The ids of the orders marked for a synchronisation. */
@@ -28,9 +28,11 @@ export function PedidoHomeController(aba: Aba) {
     entidade: 'Pedido',
     primeiras: aba === 'todos' ? PRIMEIRAS : undefined,
     async busca(limite) {
-      estado.ajustes ??= await buscaAjustes(aba)
+      estado.configuracoes ??= await buscaConfiguracoes(aba)
       const posicoes = estado.posicoesSelecionadas.map(({ idPosicaoPedido }) => idPosicaoPedido)
-      return aba === 'todos' ? loadPedido(posicoes, limite) : loadPedidoPendente(estado.ajustes.isUtilizaSaldoFlex)
+      return aba === 'todos'
+        ? loadPedido(posicoes, limite)
+        : loadPedidoPendente(estado.configuracoes.isUtilizaSaldoFlex)
     },
   })
 
@@ -47,7 +49,8 @@ export function PedidoHomeController(aba: Aba) {
 
   function marcaPedidoSincronizacao({ idPedido, posicao }: LinhaPedido) {
     // Where only marked orders are sent, one that waits to be sent again has no other way out.
-    const isReenvio = posicao === PedidoPosicao.AGUARDANDO_REENVIO && estado.ajustes?.isTipoSincronizacaoPedidoPorPedido
+    const isReenvio =
+      posicao === PedidoPosicao.AGUARDANDO_REENVIO && estado.configuracoes?.isTipoSincronizacaoPedidoPorPedido
     if ((posicao === PedidoPosicao.PENDENTE || isReenvio) && !marcados.delete(idPedido)) marcados.add(idPedido)
   }
 
@@ -78,7 +81,7 @@ export function PedidoHomeController(aba: Aba) {
       // A run closes the profile when its login has moved to another phone.
       if (!Sessao.perfil) return
       // Also after a failure: an order that went out before it must not be opened for a change.
-      estado.ajustes = await buscaAjustes(aba).catch(() => estado.ajustes)
+      estado.configuracoes = await buscaConfiguracoes(aba).catch(() => estado.configuracoes)
       await atualiza()
     },
   }

@@ -21,10 +21,10 @@ export const ABAS = {
 } as const
 export type Aba = keyof typeof ABAS
 
-export type AjustesLista = Awaited<ReturnType<typeof buscaAjustes>>
+export type ConfiguracoesLista = Awaited<ReturnType<typeof buscaConfiguracoes>>
 
 /** All that a tab and its rows need of the settings: no row reads one. */
-export async function buscaAjustes(aba: Aba) {
+export async function buscaConfiguracoes(aba: Aba) {
   const [lidas, { utilizaMargemLucro }, acoes] = await Promise.all([
     Configuracoes.busca(
       'isTipoTransacaoUnicaPedido',

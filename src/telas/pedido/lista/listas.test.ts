@@ -110,7 +110,7 @@ describe('the rows', () => {
     const todos = [...tela.lista.visiveis]
     const esperados = todos.filter((pedido) => pedido.idPosicaoPedido === 31 || pedido.idPosicaoBloqueio === 41)
     expect(esperados.some(({ idPosicaoPedido }) => idPosicaoPedido !== 31)).toBe(true)
-    const oferecidas = tela.estado.ajustes?.posicoes ?? []
+    const oferecidas = tela.estado.configuracoes?.posicoes ?? []
     tela.estado.posicoesSelecionadas = oferecidas.filter(({ idPosicaoPedido }) => [31, 41].includes(idPosicaoPedido))
     for (const le of [tela.filtrarPosicoes, tela.recarrega, tela.atualiza]) {
       await le()
@@ -124,7 +124,10 @@ describe('the rows', () => {
 
 it("offers the accepted transaction types in the menu's own order", async () => {
   onTestFinished(await configura({ 'config.tipoTransacaoVenda': 2, 'config.tipoTransacaoConsignacao': 2 }))
-  const acoes = (await abre('pendentes')).estado.ajustes?.acoes.map(({ nome, tipoTransacao }) => [nome, tipoTransacao])
+  const acoes = (await abre('pendentes')).estado.configuracoes?.acoes.map(({ nome, tipoTransacao }) => [
+    nome,
+    tipoTransacao,
+  ])
   expect(acoes?.flat()).toEqual(['Troca', 2, 'Comodato', 5, 'Bonificação', 3, 'Feira', 6])
 })
 

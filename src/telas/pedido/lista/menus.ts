@@ -25,8 +25,8 @@ export function opcoesAba({ aba, estado }: TelaPedidos): OpcaoMenu[] {
   const oculta = aba !== 'pendentes'
   const consultaMarcador = () =>
     showLegendas({
-      utilizaMargemLucro: estado.ajustes?.utilizaMargemLucro,
-      utilizaSaldoFlex: estado.ajustes?.isUtilizaSaldoFlex,
+      utilizaMargemLucro: estado.configuracoes?.utilizaMargemLucro,
+      utilizaSaldoFlex: estado.configuracoes?.isUtilizaSaldoFlex,
       exibeMarcadorEmail: true,
     })
   return [

@@ -33,8 +33,8 @@ export function PedidoProdutoBrowserItemController(pedido: ObjetoPedido, paramet
   async function abre(): Promise<void> {
     Loading.exibeLoading('Carregando produtos')
     try {
-      const config = await carregaConfiguracoes(pedido)
-      browser.value = criaBrowser({ pedido, config }, parametros, historico, () => navegacao.atual?.id === tela)
+      const configuracoes = await carregaConfiguracoes(pedido)
+      browser.value = criaBrowser({ pedido, configuracoes }, parametros, historico, () => navegacao.atual?.id === tela)
     } catch (erro) {
       Loading.apagaLoading()
       Log.error(erro)
@@ -56,7 +56,7 @@ function criaBrowser(
   historico: ItemNotaFiscal[] | undefined,
   isAtual: () => boolean,
 ) {
-  const { pedido, config } = contexto
+  const { pedido, configuracoes } = contexto
   const repetidas = historico?.filter(({ quantidadeVendida }) => numero(quantidadeVendida) > 0)
   // The history comes newest first, and of a product's entries a map keeps the last.
   const vendas = new Map(repetidas?.reverse().map((venda) => [venda.idProduto, venda]))
@@ -80,7 +80,7 @@ function criaBrowser(
   }
 
   return {
-    config,
+    configuracoes,
     fichas,
     resumo: selecao.resumo,
     quantidadeLinhasGrid,
@@ -103,7 +103,7 @@ function criaBrowser(
     abrePopover: comJanela(consultas.abrePopover),
     consultaProduto: consultas.consultaProduto,
     consultaComposicao: comJanela(
-      config.isUtilizaComposicao ? consultas.consultaComposicao : quantidades.aceitacaoQuantidade,
+      configuracoes.isUtilizaComposicao ? consultas.consultaComposicao : quantidades.aceitacaoQuantidade,
     ),
     consultaHistoricoVenda: comJanela(consultas.consultaHistoricoVenda),
     consultaFaixasListaPreco: comJanela(consultas.consultaFaixasListaPreco),

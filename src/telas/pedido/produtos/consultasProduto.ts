@@ -12,7 +12,7 @@ import type { ListagemProdutos } from './listagemProdutos'
 
 const MOLDURA = 'home-menu-lateral.pedido-manutencao'
 
-export function criaConsultasProduto({ pedido, config, fichas }: EstadoBrowser, { lista }: ListagemProdutos) {
+export function criaConsultasProduto({ pedido, configuracoes, fichas }: EstadoBrowser, { lista }: ListagemProdutos) {
   const vitrine = criaVitrine<LinhaVitrine & { idProduto: number }>(
     'Produto',
     ({ idProduto }) => String(idProduto),
@@ -21,13 +21,13 @@ export function criaConsultasProduto({ pedido, config, fichas }: EstadoBrowser, 
 
   function consultaMarcador(): Promise<void> {
     return showLegendas({
-      exibeCompradoAnteriormente: config.isExibeCompradoAnteriormente,
+      exibeCompradoAnteriormente: configuracoes.isExibeCompradoAnteriormente,
       possuiItemPrecoPromocional: fichas.todas().some(({ escolha }) => escolha.carregadoPrecoPromocional),
       isUtilizaListaPrecoClienteCarregaProdutosForaLista:
-        config.isUtilizaListaPrecoClienteCarregaProdutosForaLista ||
-        config.isUtilizaListaPrecoClienteCarregaProdutosListaPadrao,
-      utilizaMargemLucro: config.utilizaMargemLucro,
-      utilizaSaldoFlex: config.isUtilizaSaldoFlex,
+        configuracoes.isUtilizaListaPrecoClienteCarregaProdutosForaLista ||
+        configuracoes.isUtilizaListaPrecoClienteCarregaProdutosListaPadrao,
+      utilizaMargemLucro: configuracoes.utilizaMargemLucro,
+      utilizaSaldoFlex: configuracoes.isUtilizaSaldoFlex,
     })
   }
 
@@ -46,14 +46,19 @@ export function criaConsultasProduto({ pedido, config, fichas }: EstadoBrowser, 
       ]),
 
     async abrePopover({ produto, imagem }: Ficha): Promise<void> {
-      const { exibeImagemProduto } = config
+      const { exibeImagemProduto } = configuracoes
       const linha = { ...produto, primeiraImagemShare: exibeImagemProduto ? imagem?.img : undefined }
       await abreOpcoes(opcoesVitrine(vitrine, linha, exibeImagemProduto))
       lista.rolagem?.fechaAcoes()
     },
 
     consultaProduto: (idProduto: number) =>
-      vitrine.abreDetalhe({ idProduto }, 'home-menu-lateral.produto-detalhe', { idProduto }, config.exibeImagemProduto),
+      vitrine.abreDetalhe(
+        { idProduto },
+        'home-menu-lateral.produto-detalhe',
+        { idProduto },
+        configuracoes.exibeImagemProduto,
+      ),
 
     async consultaComposicao({ produto }: Ficha): Promise<void> {
       navegacao.vai(`${MOLDURA}.item-composicao`, { produto })

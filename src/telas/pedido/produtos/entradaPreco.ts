@@ -24,7 +24,7 @@ import type { EstadoBrowser } from './estadoBrowser'
 import pagina from './pedido-item-template-produto.vue'
 
 export function criaEntradaPreco(estado: EstadoBrowser) {
-  const { config, selecao } = estado
+  const { configuracoes, selecao } = estado
 
   /** Of what will be ordered: each chosen combination has a standard price of its own. */
   async function validaLimites({ escolha, itensCombinacao }: Ficha): Promise<void> {
@@ -35,33 +35,33 @@ export function criaEntradaPreco(estado: EstadoBrowser) {
 
   return {
     async escolheListaPreco({ escolha, listasDisponiveis }: Ficha): Promise<void> {
-      if (config.isDesabilitaComboListaPreco || !listasDisponiveis) return
+      if (configuracoes.isDesabilitaComboListaPreco || !listasDisponiveis) return
       const lista = criaLista<Opcao>({ entidade: '' })
       lista.linhas = VornComboBox.carregaOpcoesDefault(listasDisponiveis)
       const atual = escolha.idListaPrecoProduto || undefined
       const opcao = await dialogos.abre({
         componente: VornComboBrowserBrowser,
-        propriedades: { lista, atual, exigeChave: !config.isPermiteNaoInformarLista },
+        propriedades: { lista, atual, exigeChave: !configuracoes.isPermiteNaoInformarLista },
         forma: 'tela',
       })
       if (opcao) await selecao.trocaLista(escolha, numero((opcao as Opcao).chave))
     },
 
     async aceitacaoDescontoAcrescimo(ficha: Ficha): Promise<void> {
-      if (!isAceitaDadosProduto(ficha, config)) return
+      if (!isAceitaDadosProduto(ficha, configuracoes)) return
       const { escolha, produto } = ficha
       const isListaValorFixo =
         !!escolha.idListaPrecoProduto &&
         (await ListaPrecoValorFixoValidacao.isListaValorFixo(escolha.idListaPrecoProduto).catch(semValor))
-      const campos = loadCamposDadosProduto(ficha, config, !!isListaValorFixo)
+      const campos = loadCamposDadosProduto(ficha, configuracoes, !!isListaValorFixo)
       if (!campos.length || !estado.isAtual()) return
 
-      const dados = reactive(criaDadosProduto(escolha, config))
-      const aoMudar = (campo: CampoProduto) => derivaCampos(campo, dados, ficha, config)
+      const dados = reactive(criaDadosProduto(escolha, configuracoes))
+      const aoMudar = (campo: CampoProduto) => derivaCampos(campo, dados, ficha, configuracoes)
       const propriedades = { produto, campos, dados, aoMudar }
       const aceita = () => aceitaAumento(escolha, dados, estado)
       if (await abrePopup({ titulo: 'Produto', pagina, propriedades, aceita, confereSoAlterados: true })) {
-        await selecao.altera(escolha, mudancasDe(dados, escolha, config))
+        await selecao.altera(escolha, mudancasDe(dados, escolha, configuracoes))
       }
       if (!estado.isAtual()) return
       await validaLimites(ficha).catch(avisaRecusa)

@@ -26,7 +26,7 @@ const CASAS_QUANTIDADE_UNICA = 3
 
 /** Each operation is for the product itself, unless it is given one of its combinations; a refusal is thrown. */
 export function criaEntradaQuantidades(estado: EstadoBrowser) {
-  const { config, selecao } = estado
+  const { configuracoes, selecao } = estado
 
   /** A window whose one quantity is 0 could only raise it: a repeat is refused before anything is typed in vain. */
   function validaAbertura(escolha: Escolha, campo: keyof Quantidades): void {
@@ -47,7 +47,7 @@ export function criaEntradaQuantidades(estado: EstadoBrowser) {
   return {
     adicionaQuantidade(ficha: Ficha, escolha = ficha.escolha): Promise<void> {
       validaPasso(ficha, escolha)
-      const { quantidade } = config.transacao
+      const { quantidade } = configuracoes.transacao
       validaAumento(escolha, { [quantidade]: escolha[quantidade] + 1 }, estado)
       return selecao.adicionaQuantidade(escolha)
     },
@@ -59,9 +59,9 @@ export function criaEntradaQuantidades(estado: EstadoBrowser) {
 
     async aceitacaoQuantidade(ficha: Ficha, escolha = ficha.escolha): Promise<void> {
       if (ficha.utilizaBotaoCombinacao && !escolha.combinacao) throw recusa(USA_COMBINACAO)
-      if (config.isQuantidadeNoProduto) return
-      const { isQuantidadePorTipo: isPorTipo } = config
-      const tipos = isPorTipo ? config.transacoesOferecidas : [TRANSACOES[0]]
+      if (configuracoes.isQuantidadeNoProduto) return
+      const { isQuantidadePorTipo: isPorTipo } = configuracoes
+      const tipos = isPorTipo ? configuracoes.transacoesOferecidas : [TRANSACOES[0]]
       if (tipos.length === 1 && tipos[0]) validaAbertura(escolha, tipos[0].quantidade)
       const casasProduto = numero(ficha.produto.casasDecimaisQuantidade)
       const casas = isPorTipo ? casasProduto : CASAS_QUANTIDADE_UNICA
@@ -89,7 +89,7 @@ export function criaEntradaQuantidades(estado: EstadoBrowser) {
     async aceitacaoGrade(ficha: Ficha, escolha = ficha.escolha): Promise<void> {
       if (ficha.itensCombinacao.length && !escolha.combinacao) throw recusa(USA_COMBINACAO)
       // Boxes are always sold.
-      const campo = config.isAceitaGradeFechada ? 'quantidade' : config.transacao.quantidade
+      const campo = configuracoes.isAceitaGradeFechada ? 'quantidade' : configuracoes.transacao.quantidade
       validaAbertura(escolha, campo)
       const aceita = await aceitaGrade({ ...escolha, quantidade: escolha[campo] })
       if (!aceita) return

@@ -331,8 +331,8 @@ describe("the product's pop-up", () => {
     const config = { percentualDescontoItem: 4, aceitaBotaoCalculo: 1, controlaDescontoMaximo: 2 }
     const { browser, escolha } = await abre({ config, cliente: 10013 })
     await dadosProduto(browser, BOLSA, {})
-    expect(browser.config.percentualDescontoEspecial).toBeGreaterThan(0)
-    expect(escolha(BOLSA).percentualDesconto).toBe(browser.config.percentualDescontoEspecial)
+    expect(browser.configuracoes.percentualDescontoEspecial).toBeGreaterThan(0)
+    expect(escolha(BOLSA).percentualDesconto).toBe(browser.configuracoes.percentualDescontoEspecial)
   })
 })
 

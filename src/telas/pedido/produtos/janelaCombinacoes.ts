@@ -32,16 +32,16 @@ export async function aceitaCombinacao(ficha: Ficha, estado: EstadoBrowser, quan
   await estado.selecao.altera(ficha.escolha, { ...SEM_QUANTIDADE, itensGrade: [] })
 }
 
-async function buscaLinhas({ produto }: Ficha, { config }: EstadoBrowser): Promise<LinhaCombinacao[]> {
+async function buscaLinhas({ produto }: Ficha, { configuracoes }: EstadoBrowser): Promise<LinhaCombinacao[]> {
   const linhas: LinhaCombinacao[] = await Combinacao.buscaAtivas(produto.idProduto)
-  if (!config.exibeImagemProduto) return linhas
+  if (!configuracoes.exibeImagemProduto) return linhas
   const imagemDe = await Imagem.buscaPrimeirasImagens('COMBINACAO', linhas.map(chaveImagem))
   for (const linha of linhas) linha.primeiraImagem = imagemDe(chaveImagem(linha)).path
   return linhas
 }
 
 function criaJanela(ficha: Ficha, linhas: LinhaCombinacao[], estado: EstadoBrowser, quantidades: EntradaQuantidades) {
-  const { config, pedido, selecao } = estado
+  const { configuracoes, pedido, selecao } = estado
   const escolhas = new Map(ficha.itensCombinacao.map((escolha) => [escolha.key, escolha]))
   for (const linha of linhas) {
     const key = chaveCombinacao(linha)
@@ -75,7 +75,7 @@ function criaJanela(ficha: Ficha, linhas: LinhaCombinacao[], estado: EstadoBrows
 
   return {
     ficha,
-    config,
+    configuracoes,
     lista,
     escolhaDe,
     adicionaQuantidadeCombinacao: comEscolha((escolha) => quantidades.adicionaQuantidade(ficha, escolha)),

@@ -27,9 +27,9 @@ const PRIMEIRAS = 60
 const NA_TELA = 12
 
 /** `filtroEntrada` holds the groups chosen on the way in, or the row limit of quick navigation. */
-export function criaListagemProdutos({ pedido, config, fichas }: EstadoBrowser, filtroEntrada?: Filtro) {
+export function criaListagemProdutos({ pedido, configuracoes, fichas }: EstadoBrowser, filtroEntrada?: Filtro) {
   const chave = `ConfiguracaoFiltro-${Sessao.perfil?.contexto}`
-  if (config.isExibeHistoricoBrowserProduto && !leGuardado(PRODUTOS_VENDIDOS_ANTERIORMENTE)) {
+  if (configuracoes.isExibeHistoricoBrowserProduto && !leGuardado(PRODUTOS_VENDIDOS_ANTERIORMENTE)) {
     guarda(PRODUTOS_VENDIDOS_ANTERIORMENTE, true)
     ConfiguracaoFiltro.saveCampos(chave, 'produtosVendidosAnteriormente', { marcado: true })
   }
@@ -49,14 +49,14 @@ export function criaListagemProdutos({ pedido, config, fichas }: EstadoBrowser, 
   /** Never fails: where the customer's invoices can't be read, they restrict nothing. */
   async function filtroMontaRefinamentoPesquisa(): Promise<Filtro> {
     const filtro = BaseDadosFiltro.create(filtroEntrada)
-    if (estado.exibicao !== ExibicaoProdutos.LISTA) filtro.setLimit(config.getQuantidadeRegistrosNavegacaoRapida)
+    if (estado.exibicao !== ExibicaoProdutos.LISTA) filtro.setLimit(configuracoes.getQuantidadeRegistrosNavegacaoRapida)
     if (!opcoes.produtosVendidosAnteriormente.marcado || !pedido.idCliente) return filtro
     const vendidos = await NotaFiscal.buscaIdsProdutosVendidos(pedido.idCliente).catch(semValor)
     return vendidos?.length ? filtro.addFiltroEm('Produto.id_Produto', vendidos) : filtro
   }
 
   const busca = (filtro: Filtro) =>
-    ProdutoBrowserItem.busca(filtro, undefined, pedido, config.isBloqueiaSelecaoProdutosSemEstoque)
+    ProdutoBrowserItem.busca(filtro, undefined, pedido, configuracoes.isBloqueiaSelecaoProdutosSemEstoque)
 
   /**
    * Settles when the first rows are listed, with their prices: they are drawn once, and whole. A newer load wins, and a

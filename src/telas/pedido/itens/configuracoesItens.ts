@@ -5,7 +5,7 @@ import { CONFIGURACOES_TRANSACOES, transacoesAceitas } from '@/modulos/pedido/tr
 
 const { UTILIZA_TIPO_TRANSACAO } = Configuracoes.constantes
 
-export type AjustesItens = Awaited<ReturnType<typeof carregaConfiguracoes>>
+export type ConfiguracoesItens = Awaited<ReturnType<typeof carregaConfiguracoes>>
 
 export async function carregaConfiguracoes() {
   const [margens, lidas] = await Promise.all([
