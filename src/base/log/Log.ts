@@ -29,7 +29,8 @@ export const Log = {
     registra('LOG', e)
   },
 
-  error(e?: unknown): void {
+  /** `leitura.catch(Log.error)` records a failure and goes on with `undefined`. */
+  error(e?: unknown): undefined {
     registra('ERROR', e)
   },
 

@@ -41,7 +41,7 @@ export const ClienteMarcador = {
       'getExibeMarcadorTituloAtraso',
       'getExibeMarcadorSemFaturamento',
       'getQuantidadeDiasMarcadorSemFaturamento',
-    ).catch((erro) => void Log.error(erro))
+    ).catch(Log.error)
     const dias = Number.parseInt(String(lidas?.getQuantidadeDiasMarcadorSemFaturamento), 10)
     return {
       exibeMarcadorTituloAtraso:

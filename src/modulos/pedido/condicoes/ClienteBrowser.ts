@@ -1,4 +1,5 @@
 /** The customers for whom an order may be taken, and what picking one of them puts on the order's header. */
+import { Log } from '@/base/log/Log'
 import { Sessao } from '@/base/sessao/Sessao'
 import { Data } from '@/base/utils/Data'
 import { Falha } from '@/base/utils/Falha'
@@ -15,7 +16,6 @@ import { isRemessa } from '../transacoes'
 import { inicializaDadosFiscais } from '../tributacao/tributosItem'
 import { CondicaoPagamento } from './CondicaoPagamento'
 import { CondicaoPagamentoAcrescimo } from './CondicaoPagamentoAcrescimo'
-import { semValor } from './configuracoesPedido'
 import { DescontoEspecial } from './DescontoEspecial'
 import { preparaDescontosItens } from './descontosItens'
 import { EspecieSaida } from './EspecieSaida'
@@ -134,8 +134,8 @@ async function inicializacaoCliente(mudancas: Mudancas, pedido: ObjetoPedido): P
   await Promise.all([
     inicializaCondicao(mudancas, pedido),
     DescontoEspecial.calculaPercentualDescontoEspecial(mudancas),
-    inicializaListaCapa(mudancas).catch(semValor),
-    atualizaTipoPedido(mudancas, pedido).catch(semValor),
+    inicializaListaCapa(mudancas).catch(Log.error),
+    atualizaTipoPedido(mudancas, pedido).catch(Log.error),
   ])
 }
 
@@ -147,7 +147,7 @@ async function inicializaCondicao(mudancas: Mudancas, pedido: ObjetoPedido): Pro
   mudancas.idCondicaoPagamento = oferecida?.chave ?? 0
   if (!oferecida) return
   CondicaoPagamentoAcrescimo.aplica(await CondicaoPagamentoAcrescimo.carregaDados(oferecida.chave), mudancas)
-  const listas = await ListaPrecoPedido.carregaListasValidas({ ...pedido, ...mudancas }).catch(semValor)
+  const listas = await ListaPrecoPedido.carregaListasValidas({ ...pedido, ...mudancas }).catch(Log.error)
   if (listas) mudancas.listasPreco = listas.pedido
 }
 
@@ -160,7 +160,7 @@ async function inicializaListaCapa(mudancas: Mudancas): Promise<void> {
 async function atualizaTipoPedido(mudancas: Mudancas, pedido: ObjetoPedido): Promise<void> {
   const { cliente } = mudancas
   const idEspecieSaida =
-    cliente.idEspecieSaida || (await EspecieSaida.getEspeciePadrao(pedido).catch(semValor)) || pedido.idEspecieSaida
+    cliente.idEspecieSaida || (await EspecieSaida.getEspeciePadrao(pedido).catch(Log.error)) || pedido.idEspecieSaida
   mudancas.idEspecieSaida = idEspecieSaida
   if (await TipoPedido.isTipoPedidoEmpresaFixo()) return
   if (cliente.tipoPedido) mudancas.tipoPedido = cliente.tipoPedido

@@ -1,10 +1,10 @@
+import { Log } from '@/base/log/Log'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import { TipoPercentualCondicaoPagamento } from '@/dados/model/condicoes'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { type Percentual, seisEntradas } from '../calculo/cascata'
 import type { ObjetoPedido } from '../ObjetoPedido'
-import { semValor } from './configuracoesPedido'
 
 /** No entries, a type of 0 and a collection place of 0 each mean that there is nothing to change. */
 export interface DadosCondicao {
@@ -30,7 +30,7 @@ export const CondicaoPagamentoAcrescimo = {
   async carregaDados(idCondicaoPagamento: number | undefined): Promise<DadosCondicao> {
     const [descontos, idLocalCobranca] = await Promise.all([
       carregaDescontos(idCondicaoPagamento),
-      carregaLocalCobranca(idCondicaoPagamento).catch(semValor),
+      carregaLocalCobranca(idCondicaoPagamento).catch(Log.error),
     ])
     return { ...descontos, idLocalCobranca: idLocalCobranca ?? 0 }
   },

@@ -1,8 +1,8 @@
 /** The order type that the company's setting stands for, and whether customer and outbound type may replace it. */
+import { Log } from '@/base/log/Log'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { TipoPedido as Tipo } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
-import { semValor } from './configuracoesPedido'
 
 const { TIPO_PEDIDO } = Configuracoes.constantes
 
@@ -31,6 +31,6 @@ export const TipoPedido = {
 
   /** The record for display; empty without an id, without a row and when the read fails. */
   async carregar(idTipoPedido: number | undefined): Promise<{ idTipoPedido?: number; descricao?: string }> {
-    return (idTipoPedido && (await BaseDados.buscarPrimeiro('TipoPedido', { idTipoPedido }).catch(semValor))) || {}
+    return (idTipoPedido && (await BaseDados.buscarPrimeiro('TipoPedido', { idTipoPedido }).catch(Log.error))) || {}
   },
 }

@@ -27,8 +27,8 @@ export async function buscaConfiguracoes(): Promise<ConfiguracoesPedido> {
       'getAtividadeEmpresa',
       'getPosicionaAgrupadorSelecionado',
       'getAceitaDescontoEspecial',
-    ).catch(semValor),
-    BaseDados.buscar('Destacador').catch(semValor),
+    ).catch(Log.error),
+    BaseDados.buscar('Destacador').catch(Log.error),
   ])
   return {
     empresaEnquadramentoSimples: lidas?.getEmpresaEnquadramentoSimples ?? 2,
@@ -44,13 +44,9 @@ export async function buscaConfiguracoes(): Promise<ConfiguracoesPedido> {
 
 /** The instalments are shown only where the company looks at their minimum. */
 export async function buscaEmMemoria(): Promise<ObjetoPedido['emMemoria']> {
-  const lidas = await Configuracoes.busca('isCalculaTributacao', 'isValidaValorParcelaMinima').catch(semValor)
-  const condicoes = lidas?.isValidaValorParcelaMinima ? await BaseDados.buscar('CondicaoPagamento').catch(semValor) : []
+  const lidas = await Configuracoes.busca('isCalculaTributacao', 'isValidaValorParcelaMinima').catch(Log.error)
+  const condicoes = lidas?.isValidaValorParcelaMinima
+    ? await BaseDados.buscar('CondicaoPagamento').catch(Log.error)
+    : []
   return { isCalculaTributacao: lidas?.isCalculaTributacao ?? false, condicoesParceladas: condicoes ?? [] }
-}
-
-/** For the `catch` of a read that an order can do without. */
-export function semValor(erro: unknown): undefined {
-  Log.error(erro)
-  return undefined
 }

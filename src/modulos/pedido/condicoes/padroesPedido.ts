@@ -1,5 +1,6 @@
 /** What a new order starts with: some values at once, the others from the company's settings. */
 import { addDays } from 'date-fns'
+import { Log } from '@/base/log/Log'
 import { Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { TipoRepresentante } from '@/dados/model/clientes'
@@ -12,7 +13,7 @@ import { seisEntradas } from '../calculo/cascata'
 import type { ObjetoPedido } from '../ObjetoPedido'
 import { isRemessa } from '../transacoes'
 import { CondicaoPagamentoAcrescimo } from './CondicaoPagamentoAcrescimo'
-import { buscaConfiguracoes, buscaEmMemoria, semValor } from './configuracoesPedido'
+import { buscaConfiguracoes, buscaEmMemoria } from './configuracoesPedido'
 import { EspecieSaida } from './EspecieSaida'
 import { TipoPedidoInicializador } from './TipoPedido'
 
@@ -45,7 +46,7 @@ export function inicializaDadosPedido(pedido: ObjetoPedido, tipoTransacaoPadrao?
 /** Today, or today and the company's delivery term; today also when the settings can't be read. */
 export async function inicializaDataEntrega(): Promise<Date> {
   const { ACEITA_UTILIZA_DATA_INCLUSAO_MAIS_DIAS_PRAZO } = Configuracoes.constantes.ACEITA_DATA_ENTREGA_PEDIDO
-  const lidas = await Configuracoes.busca('getAceitaDataEntregaPedido', 'getDiasPrazoEntrega').catch(semValor)
+  const lidas = await Configuracoes.busca('getAceitaDataEntregaPedido', 'getDiasPrazoEntrega').catch(Log.error)
   const comPrazo = lidas?.getAceitaDataEntregaPedido === ACEITA_UTILIZA_DATA_INCLUSAO_MAIS_DIAS_PRAZO
   return addDays(relogio.agora(), (comPrazo && lidas.getDiasPrazoEntrega) || 0)
 }
@@ -66,14 +67,14 @@ export async function buscaListaPadrao({ tipoTransacao }: ObjetoPedido): Promise
 async function lePadroes(pedido: ObjetoPedido): Promise<void> {
   const [dataEntrega, idEspecieSaida, configuracoes, emMemoria] = await Promise.all([
     inicializaDataEntrega(),
-    EspecieSaida.getEspeciePadrao(pedido).catch(semValor),
+    EspecieSaida.getEspeciePadrao(pedido).catch(Log.error),
     buscaConfiguracoes(),
     buscaEmMemoria(),
-    leCapa(pedido).catch(semValor),
+    leCapa(pedido).catch(Log.error),
   ])
   Object.assign(pedido, { dataEntrega, dataEntregaPadrao: new Date(dataEntrega), configuracoes, emMemoria })
   if (idEspecieSaida) pedido.idEspecieSaida = idEspecieSaida
-  if (isRemessa(pedido.tipoTransacao)) await leCondicaoRemessa(pedido).catch(semValor)
+  if (isRemessa(pedido.tipoTransacao)) await leCondicaoRemessa(pedido).catch(Log.error)
 }
 
 async function leCapa(pedido: ObjetoPedido): Promise<void> {

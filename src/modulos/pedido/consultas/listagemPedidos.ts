@@ -1,4 +1,5 @@
 /** The rows of the order lists: plain records, as the company's layout `Pedido` shows them. */
+import { Log } from '@/base/log/Log'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosFiltro, type Filtro, FiltroCondicao, FiltroOperacao } from '@/dados/db/BaseDadosFiltro'
 import type { Cliente } from '@/dados/model/clientes'
@@ -13,7 +14,6 @@ import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { GridProcessadorExpressao, type LinhaProcessada } from '@/empresa/configurador/GridProcessadorExpressao'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { acrescenta, VisaoDinamicaDados } from '@/empresa/configurador/VisaoDinamicaDados'
-import { semValor } from '../condicoes/configuracoesPedido'
 
 /** The two positions are there where the company uses them; one that the order lacks is an empty record. */
 export type LinhaPedido = Pedido &
@@ -58,7 +58,7 @@ export const listagemPedidos = {
   /** The positions that the list of all orders can be filtered by; none when they can't be read. */
   async buscaPosicoesSelecao(): Promise<PosicaoPedido[]> {
     const oferecidas: number[] = Object.values(PosicoesParaSelecao)
-    const posicoes = await BaseDados.buscar('PosicaoPedido').catch(semValor)
+    const posicoes = await BaseDados.buscar('PosicaoPedido').catch(Log.error)
     return posicoes?.filter(({ idPosicaoPedido }) => oferecidas.includes(idPosicaoPedido)) ?? []
   },
 }

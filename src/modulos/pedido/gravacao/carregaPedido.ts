@@ -10,7 +10,6 @@ import { calculaCadeiaPreco } from '../calculo/cadeiaPreco'
 import { numero } from '../calculo/numeros'
 import { colunasDe } from '../colunas'
 import { carregaListasCondicoes } from '../condicoes/ClienteBrowser'
-import { semValor } from '../condicoes/configuracoesPedido'
 import { InformacaoPedidoDravik } from '../consultas/InformacaoPedidoDravik'
 import { destacadoresDe } from '../destacadores'
 import { ItemPedido } from '../ItemPedido'
@@ -27,7 +26,7 @@ export async function carregaPedido(pedido: ObjetoPedido, idPedido: number): Pro
     await leGravado(pedido, idPedido)
     await Promise.all([
       ItemPedido.carregaProdutos(pedido.itens),
-      ...[leCliente, PedidoOrdemCompra.inicializa, leListaCapa, leInformacao].map((le) => le(pedido).catch(semValor)),
+      ...[leCliente, PedidoOrdemCompra.inicializa, leListaCapa, leInformacao].map((le) => le(pedido).catch(Log.error)),
     ])
     pedido.calculaValorTotal()
     pedido.carga = 'completa'

@@ -1,5 +1,6 @@
 /** Reads all that the product browser knows of some products, in a number of statements that doesn't grow with them. */
 
+import { Log } from '@/base/log/Log'
 import { BaseDadosFiltro } from '@/dados/db/BaseDadosFiltro'
 import { buscaVarios } from '@/dados/db/buscaVarios'
 import type { Produto } from '@/dados/model/produtos'
@@ -9,7 +10,6 @@ import { VisaoDinamicaDados } from '@/empresa/configurador/VisaoDinamicaDados'
 import { Imagem, type LocalImagem } from '@/empresa/imagem/Imagem'
 import { Estoque } from '@/modulos/estoque/Estoque'
 import { type ItemFaturado, NotaFiscal } from '@/modulos/nota-fiscal/NotaFiscal'
-import { semValor } from '../condicoes/configuracoesPedido'
 import type { Contexto } from './configuracoesBrowser'
 import type { Escolha } from './Escolha'
 import { LAYOUT_PRODUTOS } from './PedidoVisaoDinamicaProduto'
@@ -42,13 +42,13 @@ export async function leFichas(ids: number[], vendas: VendasRepetidas, contexto:
       idProduto: se(configuracoes.isUtilizaCombinacao && configuracoes.isTipoTransacaoUnicaPedido),
     }),
     Imagem.buscaPrimeirasImagens('PRODUTO', ids),
-    configuracoes.isExibeQuantidadeEstoque ? Estoque.buscaQuantidades(ids).catch(semValor) : undefined,
+    configuracoes.isExibeQuantidadeEstoque ? Estoque.buscaQuantidades(ids).catch(Log.error) : undefined,
     buscaVarios('PrecoVenda', {
       idErp: [pedido.cliente.idErp],
       idProduto: se(configuracoes.isExibeCompradoAnteriormente),
-    }).catch(semValor),
+    }).catch(Log.error),
     configuracoes.isExibeHistoricoBrowserProduto && pedido.idCliente
-      ? NotaFiscal.buscaItensProdutos(pedido.idCliente, ids).catch(semValor)
+      ? NotaFiscal.buscaItensProdutos(pedido.idCliente, ids).catch(Log.error)
       : undefined,
   ])
   return comPreco.map((linha) => {

@@ -16,9 +16,7 @@ const SEM_LISTA =
 
 export async function geraMixProdutos(cliente: ClienteModel): Promise<void> {
   const perfil = Sessao.perfil as PerfilLogado
-  const listas = await ListaPrecoPedido.carregaListaPrecoValidasMix(perfil.idRepresentante, cliente).catch(
-    (erro) => void Log.error(erro),
-  )
+  const listas = await ListaPrecoPedido.carregaListaPrecoValidasMix(perfil.idRepresentante, cliente).catch(Log.error)
   if (!listas) return
   if (listas.adicionais.length && listas.pedido.length) await MixProdutos.gera(perfil, listas.pedido, cliente)
   else await Mensagem.alerta(`<p style="text-align: justify">${SEM_LISTA}</p>`)

@@ -47,7 +47,7 @@ export function PedidoCapaController(moldura: MolduraPedido) {
   async function entra(): Promise<void> {
     const [carregou, configuracoes] = await Promise.all([
       moldura.cargaCompleta,
-      buscaConfiguracoesCapa().catch((erro) => void Log.error(erro)),
+      buscaConfiguracoesCapa().catch(Log.error),
     ])
     if (!isEmFrente()) return
     if (!carregou) {

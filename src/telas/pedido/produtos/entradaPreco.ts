@@ -1,5 +1,6 @@
 /** What the representative sets of a product besides its quantities: its price list, and the fields of its pop-up. */
 import { reactive } from 'vue'
+import { Log } from '@/base/log/Log'
 import { dialogos } from '@/base/mensagem/dialogos'
 import { abrePopup } from '@/componentes/formulario/abrePopup'
 import VornComboBrowserBrowser from '@/componentes/formulario/campos/VornComboBrowserBrowser.vue'
@@ -7,7 +8,6 @@ import { criaLista } from '@/componentes/lista/Lista'
 import { type Opcao, VornComboBox } from '@/empresa/configurador/opcoes/VornComboBox'
 import { ListaPrecoValorFixoValidacao } from '@/modulos/lista-preco/limites/ListaPrecoValorFixo'
 import { numero } from '@/modulos/pedido/calculo/numeros'
-import { semValor } from '@/modulos/pedido/condicoes/configuracoesPedido'
 import { criaItemPedido } from '@/modulos/pedido/produtos/criaItemPedido'
 import {
   type CampoProduto,
@@ -52,7 +52,7 @@ export function criaEntradaPreco(estado: EstadoBrowser) {
       const { escolha, produto } = ficha
       const isListaValorFixo =
         !!escolha.idListaPrecoProduto &&
-        (await ListaPrecoValorFixoValidacao.isListaValorFixo(escolha.idListaPrecoProduto).catch(semValor))
+        (await ListaPrecoValorFixoValidacao.isListaValorFixo(escolha.idListaPrecoProduto).catch(Log.error))
       const campos = loadCamposDadosProduto(ficha, configuracoes, !!isListaValorFixo)
       if (!campos.length || !estado.isAtual()) return
 

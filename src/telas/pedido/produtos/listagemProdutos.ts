@@ -11,7 +11,6 @@ import { BaseDadosFiltro, type Filtro } from '@/dados/db/BaseDadosFiltro'
 import { ConfiguracaoFiltro, ExibicaoProdutos } from '@/empresa/configurador/ConfiguracaoFiltro'
 import { NavegacaoRapida, type Pesquisa } from '@/empresa/configurador/NavegacaoRapida'
 import { NotaFiscal } from '@/modulos/nota-fiscal/NotaFiscal'
-import { semValor } from '@/modulos/pedido/condicoes/configuracoesPedido'
 import { LAYOUT_PRODUTOS, type LinhaProduto } from '@/modulos/pedido/produtos/PedidoVisaoDinamicaProduto'
 import { ProdutoBrowserItem } from '@/modulos/pedido/produtos/ProdutoBrowserItem'
 import type { EstadoBrowser } from './estadoBrowser'
@@ -51,7 +50,7 @@ export function criaListagemProdutos({ pedido, configuracoes, fichas }: EstadoBr
     const filtro = BaseDadosFiltro.create(filtroEntrada)
     if (estado.exibicao !== ExibicaoProdutos.LISTA) filtro.setLimit(configuracoes.getQuantidadeRegistrosNavegacaoRapida)
     if (!opcoes.produtosVendidosAnteriormente.marcado || !pedido.idCliente) return filtro
-    const vendidos = await NotaFiscal.buscaIdsProdutosVendidos(pedido.idCliente).catch(semValor)
+    const vendidos = await NotaFiscal.buscaIdsProdutosVendidos(pedido.idCliente).catch(Log.error)
     return vendidos?.length ? filtro.addFiltroEm('Produto.id_Produto', vendidos) : filtro
   }
 
@@ -70,7 +69,7 @@ export function criaListagemProdutos({ pedido, configuracoes, fichas }: EstadoBr
     const limite = filtro.getLimit() || Number.POSITIVE_INFINITY
     // The first rows of the query are not the first ones of the user's order: they would move under his finger.
     const isEmPartes = limite > PRIMEIRAS && !lista.isOrdenada
-    const lidas = await busca(isEmPartes ? BaseDadosFiltro.create(filtro).setLimit(PRIMEIRAS) : filtro).catch(semValor)
+    const lidas = await busca(isEmPartes ? BaseDadosFiltro.create(filtro).setLimit(PRIMEIRAS) : filtro).catch(Log.error)
     if (!lidas || carga !== cargas) return
     const primeiras = lista.isOrdenada ? ordenaLinhas(lidas, lista.ordens) : lidas
     if (primeiras.length) aoBuscarPrecos?.()
