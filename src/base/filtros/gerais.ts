@@ -5,17 +5,17 @@ import { escreveData } from './padraoData'
 
 /** Brazilian form; without a count the number's own decimals, at most three. What is no number gives an empty text. */
 export function number(valor: unknown, casas?: number | null): string {
-  return escreveNumero(valor, '', casas)
+  return formataNumero(valor, '', casas)
 }
 
 export function currency(valor: unknown, simbolo = 'R$', casas: number | null = 2): string {
-  return escreveNumero(valor, `${simbolo} `, casas)
+  return formataNumero(valor, `${simbolo} `, casas)
 }
 
 /** A company's record may hold any count of decimals; formatting fails beyond these. */
 export const limitaCasas = (casas: number): number => Math.min(Math.max(Math.trunc(casas) || 0, 0), 20)
 
-function escreveNumero(valor: unknown, prefixo: string, casas?: number | null): string {
+function formataNumero(valor: unknown, prefixo: string, casas?: number | null): string {
   const numero = valor === null ? Number.NaN : leNumero(Parse.Number(valor))
   if (Number.isNaN(numero)) return ''
   const digitos = formato(casas ?? undefined).format(Math.abs(numero))

@@ -1,5 +1,5 @@
 /** What a form says of the first field that isn't right. */
-import { leCasas, leDigitado } from './campos/numberDecimal'
+import { leCasas, leDigitado } from '@/base/filtros/numberDecimal'
 
 /** A field as it stands in the page, with the limits that it declares. */
 export interface CampoLido {

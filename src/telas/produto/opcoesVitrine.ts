@@ -1,7 +1,7 @@
 import { imagesOutline, shareSocialOutline } from 'ionicons/icons'
 import { dialogos } from '@/base/mensagem/dialogos'
+import VornGaleria from '@/componentes/galeria/VornGaleria.vue'
 import type { OpcaoMenu } from '@/componentes/MenuOpcoes.vue'
-import VornGaleria from '@/componentes/VornGaleria.vue'
 import type { criaVitrine, LinhaVitrine } from './vitrine'
 
 /** The entries behind a row of products or combinations. */

@@ -1,6 +1,6 @@
 /** The screens of the reports. */
 import type { Acao, SemParametros } from '@/base/navegacao/navegacao'
-import type { Intervalo } from '@/componentes/lista/periodo/VornListFiltroMultiplo'
+import type { Intervalo } from '@/componentes/periodo/VornListFiltroMultiplo'
 import type { TabelaEstados } from '@/componentes/TabelaEstados'
 
 interface EstadosRelatorio {

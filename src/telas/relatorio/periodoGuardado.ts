@@ -3,7 +3,7 @@ import { shallowReactive } from 'vue'
 import { Log } from '@/base/log/Log'
 import { Sessao } from '@/base/sessao/Sessao'
 import { leData } from '@/base/utils/Data'
-import { type Intervalo, VornListFiltroMultiplo } from '@/componentes/lista/periodo/VornListFiltroMultiplo'
+import { type Intervalo, VornListFiltroMultiplo } from '@/componentes/periodo/VornListFiltroMultiplo'
 import { Login } from '@/empresa/perfil/Login'
 
 const { PERIODO_SELECIONE_OPCAO, PERIODO_7_ULTIMOS_DIAS, inicializa } = VornListFiltroMultiplo

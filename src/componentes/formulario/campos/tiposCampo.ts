@@ -1,7 +1,7 @@
 /** The kinds of field that a layout may name: the control that draws each one, and what it takes of the definition. */
 import type { Component } from 'vue'
+import type { EventosCampo } from '@/componentes/useAlteracoes'
 import type { Opcao } from '@/empresa/configurador/opcoes/VornComboBox'
-import type { EventosCampo } from '../useAlteracoes'
 import { VornFieldName } from '../VornFieldName'
 import VornComboBox from './VornComboBox.vue'
 import VornComboBrowser from './VornComboBrowser.vue'

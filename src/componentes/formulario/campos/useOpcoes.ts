@@ -1,9 +1,9 @@
 /** The options of a combo field: the host's own, or those that its expression reads from the database. */
 import { computed, toRaw } from 'vue'
+import type { EventosCampo } from '@/componentes/useAlteracoes'
 import { useLeitura } from '@/componentes/useLeitura'
 import { type Opcao, VornComboBox } from '@/empresa/configurador/opcoes/VornComboBox'
 import { VornComboBoxProcessador } from '@/empresa/configurador/opcoes/VornComboBoxProcessador'
-import type { EventosCampo } from '../useAlteracoes'
 
 export interface PropriedadesCombo extends EventosCampo {
   model?: object

@@ -8,7 +8,7 @@ import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
 import type { Pesquisa } from '@/empresa/configurador/NavegacaoRapida'
 import { leitor } from '@/plataforma/leitor'
 import { trocaPorta } from '@/plataforma/porta'
-import { getQuantidadePosicoes } from '../periodo/posicoesPedido'
+import { getQuantidadePosicoes } from './posicoesPedido'
 import { type ValorPesquisa, VornListFiltroController } from './VornListFiltroController'
 
 let escopo: EffectScope

@@ -1,5 +1,5 @@
 /** Number fields: what may be typed, what it means, and how a value is written in the field. */
-import { limitaCasas } from '@/base/filtros/gerais'
+import { limitaCasas } from './gerais'
 
 /** The decimals that a field declares: a count, or a text that begins with one. */
 export function leCasas(decimal: unknown): number | undefined {

@@ -2,7 +2,7 @@
 import { inject, nextTick } from 'vue'
 import { Log } from '@/base/log/Log'
 import { edicao } from '@/base/utils/edicao'
-import { CHAVE_TELA, type ContextoTela } from '@/componentes/useTela'
+import { CHAVE_TELA, type ContextoTela } from './useTela'
 
 /** A handler that returns its promise is waited for; so it must not itself wait for its form to be submitted. */
 export interface EventosCampo {
