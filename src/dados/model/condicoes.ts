@@ -37,6 +37,9 @@ export interface Transportador {
   ativo?: number
 }
 
+/** The `idCondicaoPagamento` of the term whose due dates are typed on the order. */
+export const CONDICAO_DIGITADA = 999
+
 /** Due kind of a payment term (`tipoVencimento`). */
 export const TIPO_VENCIMENTO = {
   VENCIMENTOS: 1,

@@ -37,7 +37,7 @@ export class ObjetoPedido extends Colunas {
   itens: ObjetoItem[] = []
   /** The six header percentages; `tipoPercentualCondicaoPagamento` tells their direction. */
   listaDescontoAcrescimo: Percentual[] = []
-  /** The six typed due dates of term 999. */
+  /** The six typed due dates of `CONDICAO_DIGITADA`. */
   listaCondicaoPagamento: { valor?: number }[] = []
 
   /** The earliest delivery date: that of a new order on the day when this object was made. */

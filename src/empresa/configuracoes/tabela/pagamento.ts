@@ -2,7 +2,7 @@
 import { ajuste, SIM_NAO } from '../ajuste'
 
 export const pagamento = {
-  /** Payment term 999 lets the user type the due dates. */
+  /** The payment term `CONDICAO_DIGITADA` lets the user type the due dates. */
   ACEITA_DIGITACAO_VENCIMENTO: ajuste('config.aceitaDigitacaoVencimento', { SIM: 'true', NAO: 'false' }, 'NAO', {
     getAceitaDigitacaoVencimento: 'texto',
     isAceitaDigitacaoVencimento: { igual: 'SIM' },

@@ -4,13 +4,12 @@ import { Data } from '@/base/utils/Data'
 import { excede } from '@/base/utils/limites'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { CONDICAO_DIGITADA } from '@/dados/model/condicoes'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { cascata, seisEntradas } from '../calculo/cascata'
 import { numero } from '../calculo/numeros'
 import type { ObjetoPedido } from '../ObjetoPedido'
 
-/** The term whose due dates are typed on the order. */
-const CONDICAO_DIGITADA = 999
 const PERCENTUAL_MAXIMO = 99.99
 
 export function validaDataEntrega({ dataEntrega, dataEntregaPadrao }: ObjetoPedido): void {
