@@ -2,6 +2,7 @@ import type { CapacitorSQLitePlugin } from '@capacitor-community/sqlite'
 import type { Database } from '@sqlite.org/sqlite-wasm'
 import { expect } from 'vitest'
 import { carregaSqlite } from '@/plataforma/sqlite-wasm/executor'
+import { embaralha } from '../../servidor/protocolo/desordem'
 
 const { capi, oo1 } = await carregaSqlite()
 
@@ -25,8 +26,9 @@ export function pluginNativo(plataforma: 'android' | 'ios'): CapacitorSQLitePlug
       if (plataforma === 'android' && Object.keys(linhas[0] ?? {}).some((coluna) => coluna.includes('.'))) {
         throw new Error("Couldn't read row 0, col -1 from CursorWindow.")
       }
-      if (plataforma === 'ios' && linhas[0]) linhas.unshift({ ios_columns: comando.getColumnNames() })
-      return linhas
+      if (plataforma === 'android' || !linhas[0]) return linhas
+      // On iOS a row's members come in any order; the names go ahead in the right one.
+      return [{ ios_columns: comando.getColumnNames() }, ...linhas.map(embaralha)]
     } finally {
       comando.finalize()
     }
@@ -68,5 +70,10 @@ export function pluginNativo(plataforma: 'android' | 'ios'): CapacitorSQLitePlug
       return { changes: { changes: Number(alteradas), lastId: Number(id), values: [] } }
     },
   }
-  return nativo as unknown as CapacitorSQLitePlugin
+  // "perfil.db" and "perfil" name the same database.
+  const metodos = Object.entries(nativo).map(([nome, metodo]) => [
+    nome,
+    (chamada: { database: string }) => metodo({ ...chamada, database: chamada.database.replace(/\.db$/, '') } as never),
+  ])
+  return Object.fromEntries(metodos)
 }

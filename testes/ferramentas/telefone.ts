@@ -45,7 +45,9 @@ export async function simulaTelefone(contexto: BrowserContext, quebrados: string
     await contexto.pages()[0]?.screenshot({ path: uri })
     return { uri }
   }
-  const nativo = await criaLadoNativo('android', { Screenshot: { take: foto } }, quebrados)
+  let rede = estadoRede(true)
+  const proprios = { Screenshot: { take: foto }, Network: { getStatus: () => rede } }
+  const nativo = await criaLadoNativo('android', proprios, quebrados)
   const { pasta, partilhados, ouvintes } = nativo
   await contexto.exposeFunction('chamaNativo', nativo.atende)
   await contexto.addInitScript({
@@ -71,8 +73,10 @@ export async function simulaTelefone(contexto: BrowserContext, quebrados: string
     lista: (diretorio: string) => readdir(join(pasta, 'EXTERNAL', diretorio)),
     le: (arquivo: string) => readFile(join(pasta, 'EXTERNAL', arquivo), 'utf8'),
     /** The network comes or goes. */
-    conecta: (page: Page, connected: boolean) =>
-      avisa(page, ({ pluginId }) => pluginId === 'Network', { connected, connectionType: connected ? 'wifi' : 'none' }),
+    conecta(page: Page, connected: boolean) {
+      rede = estadoRede(connected)
+      return avisa(page, ({ pluginId }) => pluginId === 'Network', rede)
+    },
     /** One frame of the camera with this barcode in it. */
     mostraCodigo: (page: Page, rawValue: string) =>
       avisa(page, ({ options }) => options.eventName === 'barcodesScanned', { barcodes: [{ rawValue }] }),
@@ -127,7 +131,7 @@ export async function criaLadoNativo(
     Filesystem: criaArquivos(pasta),
     KeepAwake: { keepAwake: nada, allowSleep: nada },
     Keyboard: plataforma === 'ios' ? { setAccessoryBarVisible: nada, hide: nada } : {},
-    Network: { getStatus: () => ({ connected: true, connectionType: 'wifi' }) },
+    Network: { getStatus: () => estadoRede(true) },
     Preferences: criaGuarda('key', 'value', ['get', 'set', 'remove', 'keys']),
     ScreenOrientation: { lock: nada },
     SecureStorage: criaGuarda('prefixedKey', 'data', ['internalGetItem', 'internalSetItem']),
@@ -241,6 +245,7 @@ function criaHttp(): Metodos[string] {
   }
 }
 
+const estadoRede = (connected: boolean) => ({ connected, connectionType: connected ? 'wifi' : 'none' })
 const nenhum = () => undefined
 const caminho = (local: string) => decodeURI(local.replace('file://', ''))
 const recusa = (code: string) => Object.assign(new Error(code), { code })

@@ -24,7 +24,7 @@ afterAll(async () => {
 const requisicoes = (inicio: string) =>
   app.empresa.controle.requisicoes().filter(({ requisicao }) => requisicao.startsWith(inicio))
 
-it('keeps a customer made offline through a change, until he is deleted', async () => {
+it('keeps a customer made offline through a change and a reload, until he is deleted', async () => {
   const { page } = app
   const [lista, formulario] = [listaClientes(page), formularioCliente(page)]
   await telefone.conecta(page, false)
@@ -36,6 +36,10 @@ it('keeps a customer made offline through a change, until he is deleted', async 
   await formulario.incluiContatos({ Nome: 'Rita' })
   await formulario.salva('Cliente alterado com sucesso!')
 
+  await page.reload()
+  await tela(page).getByRole('button', { name: 'Entrar' }).click()
+  await lista.abre()
+  await lista.pesquisa('sem sinal')
   await lista.linha('Bazar Sem Sinal').click()
   await expect.poll(() => tela(page).getByLabel('Bairro').inputValue()).toBe('Consolação')
   await formulario.abre('Contato')
