@@ -1,5 +1,6 @@
 import { CapacitorSQLite, type CapacitorSQLitePlugin, SQLiteConnection } from '@capacitor-community/sqlite'
 import { type Comando, ErroSQL, falhaAoAbrir, isLeitura, type Motor, type Resultado, type Valor } from '../sqlite'
+import { comApelidos } from './apelidos'
 
 /** The phone's native SQLite: the same modern version on every phone, in files that the system never empties. */
 export function sqliteTelefone(plataforma: 'android' | 'ios', plugin: CapacitorSQLitePlugin = CapacitorSQLite): Motor {
@@ -34,12 +35,10 @@ export function sqliteTelefone(plataforma: 'android' | 'ios', plugin: CapacitorS
         else if (sql === 'COMMIT') await banco.commitTransaction()
         else if (sql === 'ROLLBACK') await desfaz()
         else {
-          const comando = plataforma === 'ios' ? marcaInteiros(sql, valores) : trocaPontos(sql)
+          const comando = plataforma === 'ios' ? marcaInteiros(sql, valores) : sql
           if (isLeitura(sql)) {
-            const linhas: Record<string, Valor>[] = (await banco.query(comando, valores)).values ?? []
-            const nomes = Object.keys(linhas[0] ?? {})
-            resultado.colunas = nomes.map((coluna) => coluna.replaceAll(PONTO, '.'))
-            resultado.linhas = linhas.map((linha) => nomes.map((coluna) => linha[coluna] ?? null))
+            const { consulta, le } = comApelidos(comando)
+            Object.assign(resultado, le((await banco.query(consulta, valores)).values ?? []))
           } else {
             // Before a plain DELETE the plugin reads the columns of every table.
             const { changes } = await banco.run(comando.replace(/^\s*DELETE\b/i, '/**/DELETE'), valores, false)
@@ -104,13 +103,6 @@ function marcaInteiros(sql: string, valores: Valor[]): string {
     // The plus keeps the column's own rules of comparison.
     return Number.isSafeInteger(valores[posicao++]) ? '+CAST(? AS INTEGER)' : trecho
   })
-}
-
-/** On Android a row can't be read when the name of a column holds a point, as in `AS "Cliente.Nome"`. */
-const PONTO = '·'
-
-function trocaPontos(sql: string): string {
-  return sql.replace(/'[^']*'|"[^"]*"/g, (trecho) => (trecho[0] === '"' ? trecho.replaceAll('.', PONTO) : trecho))
 }
 
 function traduz(erro: { message?: string }): ErroSQL {
