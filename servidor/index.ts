@@ -16,7 +16,7 @@ import { servico } from './protocolo/servico'
 
 export type { Controle, Falha, Requisicao } from './protocolo/controle'
 
-export interface OpcoesServidor extends OpcoesEmpresa {
+export interface OpcoesServidor<C extends string = never> extends OpcoesEmpresa<C> {
   /** Opens `POST /controle/<operação>`, by which a test in another process breaks things on purpose. */
   controle?: boolean
   /** Ids, amounts and flags as texts, members shuffled, optional columns and entities left out. */
@@ -30,7 +30,7 @@ export type Servidor = ReturnType<typeof criaServidor>
 /** Contexts of the app's web service: the usual one and those of demonstration and test profiles. */
 const CONTEXTOS_SERVICO = ['TVNKandoroWS', 'demo_TVNKandoroWS', 'test_TVNKandoroWS']
 
-export function criaServidor(opcoes: OpcoesServidor = {}) {
+export function criaServidor<C extends string>(opcoes: OpcoesServidor<C> = {}) {
   const empresa = criaEmpresa(opcoes)
   const casa = criaCasa(empresa, opcoes.dataNoFim)
   const le = criaLeitor(empresa.dicionario)
@@ -83,7 +83,7 @@ export function criaServidor(opcoes: OpcoesServidor = {}) {
 }
 
 /** Starts a company of its own on a free port. */
-export async function iniciaServidor(opcoes: OpcoesServidor = {}) {
+export async function iniciaServidor<C extends string>(opcoes: OpcoesServidor<C> = {}) {
   const servidor = criaServidor(opcoes)
   const http = createAdaptorServer({ fetch: servidor.app.fetch })
   await new Promise<void>((resolve, reject) => http.once('error', reject).listen(0, '127.0.0.1', resolve))

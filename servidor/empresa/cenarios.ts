@@ -1,13 +1,15 @@
 /** Other ways in which the same company could work: between them they reach the branches of taking an order. */
-import { CONFIGURACOES } from './configuracoes'
+import { CONFIGURACOES, type ValoresConfiguracoes } from './configuracoes'
 
 interface Cenario {
-  configuracoes: Record<string, string | number>
+  configuracoes: ValoresConfiguracoes
   /** The phones keep to their built-in forms. */
   semFormularios?: boolean
 }
 
-const com = (outras: Cenario['configuracoes']): Cenario => ({ configuracoes: { ...CONFIGURACOES, ...outras } })
+const com = <C extends string>(outras: ValoresConfiguracoes<C>): Cenario => ({
+  configuracoes: { ...CONFIGURACOES, ...outras },
+})
 
 const CENARIOS = {
   padrao: com({}),

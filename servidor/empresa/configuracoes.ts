@@ -2,12 +2,25 @@
  * The company's settings. What shows something is on, so that a first look finds it; what refuses an order is on only
  * where a believable company would refuse. Yes and no are numbered differently from setting to setting.
  */
+import type { tabela } from '@/empresa/configuracoes/tabela'
 import { EXEMPLO } from './geracao/exemplos'
 import { MARGENS } from './geracao/pedidos'
 import { LISTA } from './geracao/precos'
-import type { Registro } from './tipos'
 
-export const CONFIGURACOES: Record<string, string | number> = {
+type Constantes = (typeof tabela)[keyof typeof tabela]['constantes']
+/** Every key that the app reads, in full: 'config.aceitaGrade', 'config.sistema.mobile.raioCheckin', 'empresa.estado'. */
+export type ChaveConfiguracao =
+  Extract<Constantes, { CHAVE: string }>['CHAVE'] | Extract<Constantes, { CHAVE_OLD: string }>['CHAVE_OLD']
+
+/**
+ * Settings by their keys; null leaves one out. TypeScript finds an unknown key only in an object written on the spot.
+ * A function therefore takes `<C extends string>`, which stands for the keys given: that checks constants and tables too.
+ */
+export type ValoresConfiguracoes<C extends string = never> = {
+  [K in C | ChaveConfiguracao]?: string | number | null
+} & Record<Exclude<C, ChaveConfiguracao>, never>
+
+export const CONFIGURACOES: ValoresConfiguracoes = {
   // Products and search
   'config.sistema.mobile.utilizaConsultaProdutos': 1,
   'config.sistema.mobile.modoBuscaProdutos': 1, // by groups
@@ -163,6 +176,6 @@ export const CONFIGURACOES: Record<string, string | number> = {
 }
 
 /** The rows of these settings; null leaves one out. */
-export function linhasConfiguracoes(valores: Record<string, string | number | null>): Registro[] {
+export function linhasConfiguracoes<C extends string>(valores: ValoresConfiguracoes<C>) {
   return Object.entries(valores).flatMap(([chave, valor]) => (valor === null ? [] : { chave, valor: String(valor) }))
 }

@@ -20,7 +20,7 @@ import type { Empresa, OpcoesEmpresa, Registro } from './tipos'
 
 export type * from './tipos'
 
-export function criaEmpresa(opcoes: OpcoesEmpresa = {}): Empresa {
+export function criaEmpresa<C extends string>(opcoes: OpcoesEmpresa<C> = {}): Empresa {
   const { semente = 1974, hoje = new Date(), clientes: quantosClientes = 300, produtos = 1200, precos = 0 } = opcoes
   const cenario = buscaCenario(opcoes.cenario)
   const configuracoes = { ...cenario.configuracoes, ...opcoes.configuracoes }

@@ -1,4 +1,5 @@
 /** How the phones show the company's lists, and the forms that they lack or have with fewer fields. */
+import type { ValoresConfiguracoes } from './configuracoes'
 import { FORMULARIOS_CLIENTES, LISTAGENS_CLIENTES } from './layouts/clientes'
 import { comoRegistros } from './layouts/formato'
 import { formularioItem, PEDIDO_ADICIONAIS } from './layouts/formulariosPedido'
@@ -12,7 +13,7 @@ export const LISTAGENS = comoRegistros([
   ...LISTAGENS_FINANCEIRO,
 ])
 
-export const formularios = (configuracoes: Record<string, unknown>) =>
+export const formularios = (configuracoes: ValoresConfiguracoes) =>
   comoRegistros([
     ...FORMULARIOS_CLIENTES,
     ...FORMULARIOS_PRODUTOS,

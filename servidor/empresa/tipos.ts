@@ -1,5 +1,6 @@
 /** Shapes that the demonstration company shares with the server around it. */
 import type { NomeCenario } from './cenarios'
+import type { ValoresConfiguracoes } from './configuracoes'
 
 export type Valor = string | number | boolean | null
 
@@ -55,7 +56,7 @@ export interface Imagem {
   nome: string
 }
 
-export interface OpcoesEmpresa {
+export interface OpcoesEmpresa<C extends string = never> {
   /** By which its users name it. */
   contexto?: string
   semente?: number
@@ -69,7 +70,7 @@ export interface OpcoesEmpresa {
   /** Which of its sets of settings the company works by. */
   cenario?: NomeCenario
   /** Settings to hold another value than that of the set; null leaves the setting out. */
-  configuracoes?: Record<string, string | null>
+  configuracoes?: ValoresConfiguracoes<C>
 }
 
 export interface Empresa {

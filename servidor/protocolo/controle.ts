@@ -2,6 +2,7 @@
 import type { HttpBindings } from '@hono/node-server'
 import type { Context, MiddlewareHandler } from 'hono'
 import type { Registro } from '../empresa'
+import { linhasConfiguracoes, type ValoresConfiguracoes } from '../empresa/configuracoes'
 import type { Casa } from './casa'
 import type { Galeria } from './imagens'
 import { Recusa } from './recusa'
@@ -84,6 +85,13 @@ export function criaControle(casa: Casa, galeria: Galeria) {
     },
     exclui({ entidade, chave }: { entidade: string; chave: Registro }) {
       empresa.exclui(entidade, chave, new Date())
+    },
+    /** Changes settings in the office: the next download brings them. */
+    configura<C extends string>(valores: ValoresConfiguracoes<C>) {
+      for (const [chave, valor] of Object.entries(valores)) {
+        if (valor === null) empresa.exclui('Configuracoes', { chave }, new Date())
+      }
+      for (const linha of linhasConfiguracoes(valores)) empresa.grava('Configuracoes', linha, new Date())
     },
     trocaImagem({ nome }: { nome: string }) {
       galeria.troca(nome)

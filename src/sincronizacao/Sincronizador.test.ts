@@ -96,7 +96,7 @@ it('a run broken off at any request of its download leaves everything as it was;
       const registro = casa.busca(entidade, chave) as Registro
       controle.grava({ entidade, registro: { ...registro, ...mudanca } })
     }
-    muda('Configuracoes', { chave: 'config.sistema.mobile.qtdDiasSemSincronizar' }, { valor: `${dias}` })
+    controle.configura({ 'config.sistema.mobile.qtdDiasSemSincronizar': dias })
     muda('ConfiguradorMobileListagem', { nome: 'Produto' }, { quantidadeLinhasGrid: dias })
     muda('Cliente', { idCliente: conhecido?.idBlv as number }, { email: 'velho@cliente.exemplo' })
     muda('Produto', { idProduto: 1 }, { descricao: `Camisa ${dias}` })

@@ -3,6 +3,7 @@
  * With `#consultar` the form can only be read, with `#telefone` its fields take the keys as on a phone.
  */
 
+import { linhasConfiguracoes } from '@servidor/empresa/configuracoes'
 import { createApp } from 'vue'
 import App from '@/app/App.vue'
 import { estados } from '@/app/estados'
@@ -58,9 +59,12 @@ for (const [indice, descricao] of ['Rodoviário Sul', 'Expresso Serra', 'aérea 
 }
 await BaseDados.gravar('Produto', { idProduto: 1, quantidadeReguladora: 20, casasDecimaisQuantidade: 3 })
 await BaseDados.gravar('Estoque', { idProduto: 1, quantidade: 12.5 })
-await BaseDados.gravar('Configuracoes', { chave: 'config.exibeQuantidadeEstoque', valor: '2' })
-await BaseDados.gravar('Configuracoes', { chave: 'config.sistema.mobile.utilizaPosicoesPedido', valor: '1' })
-await BaseDados.gravar('Configuracoes', { chave: 'config.aceitaDigitacaoVencimento', valor: 'true' })
+const configuracoes = linhasConfiguracoes({
+  'config.exibeQuantidadeEstoque': 2,
+  'config.sistema.mobile.utilizaPosicoesPedido': 1,
+  'config.aceitaDigitacaoVencimento': 'true',
+})
+for (const linha of configuracoes) await BaseDados.gravar('Configuracoes', linha)
 
 aparelho.noTelefone = location.hash === '#telefone'
 navegacao.vai('amostra', location.hash === '#consultar' ? { action: 'consultar' } : {})

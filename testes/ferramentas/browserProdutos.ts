@@ -1,5 +1,6 @@
 /** The product browser without its page, opened from an order's item list. */
 
+import type { ValoresConfiguracoes } from '@servidor/empresa/configuracoes'
 import { onTestFinished, vi } from 'vitest'
 import { reactive } from 'vue'
 import { dialogos } from '@/base/mensagem/dialogos'
@@ -18,18 +19,18 @@ import { idLocal, novoPedido } from './pedidos'
 import { aguardaDialogo } from './popups'
 import { configura } from './tabelas'
 
-interface Opcoes extends ParametrosListagem {
-  /** For this test alone; the keys go without "config.". */
-  config?: Record<string, string | number>
+export interface OpcoesBrowser<C extends string> extends ParametrosListagem {
+  /** For this test alone. */
+  configuracoes?: ValoresConfiguracoes<C>
   /** The server's id of the customer. */
   cliente?: number
   tipoTransacao?: number
   prepara?: (pedido: ObjetoPedido) => unknown
 }
 
-export async function montaBrowser({ config = {}, cliente, tipoTransacao, prepara, ...parametros }: Opcoes = {}) {
-  const valores = Object.entries(config).map(([chave, valor]) => [`config.${chave}`, valor])
-  onTestFinished(await configura(Object.fromEntries(valores)))
+export async function montaBrowser<C extends string>(opcoes: OpcoesBrowser<C> = {}) {
+  const { configuracoes, cliente, tipoTransacao, prepara, ...parametros } = opcoes
+  if (configuracoes) await configura(configuracoes)
   onTestFinished(() => {
     for (const { fecha } of dialogos.abertos) fecha()
   })
@@ -42,7 +43,7 @@ export async function montaBrowser({ config = {}, cliente, tipoTransacao, prepar
   return { pedido, tela: PedidoProdutoBrowserItemController(pedido, parametros) }
 }
 
-export async function abreBrowser(opcoes?: Opcoes) {
+export async function abreBrowser<C extends string>(opcoes?: OpcoesBrowser<C>) {
   const { pedido, tela } = await montaBrowser(opcoes)
   await tela.abre()
   const browser = tela.browser.value as Browser

@@ -1,7 +1,7 @@
 /** An order as its header holds it, opened from the pending orders, for tests of the order's controllers. */
 
 import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
-import { afterAll, beforeAll, beforeEach, onTestFinished, vi } from 'vitest'
+import { afterAll, beforeAll, beforeEach, vi } from 'vitest'
 import { type Estados, navegacao } from '@/base/navegacao/navegacao'
 import { ClienteBrowser } from '@/modulos/pedido/condicoes/ClienteBrowser'
 import type { DadosItem } from '@/modulos/pedido/ItemPedido'
@@ -11,7 +11,6 @@ import { estadosPedido } from '@/telas/pedido/estados'
 import { PedidoController } from '@/telas/pedido/PedidoController'
 import { respondeDialogos } from './dialogos'
 import { idLocal, incluiItem, iniciaVendas } from './pedidos'
-import { configura } from './tabelas'
 
 export type PedidoAberto = Awaited<ReturnType<typeof abrePedido>>
 
@@ -69,9 +68,4 @@ export function preparaVendas() {
     return empresa.fecha()
   })
   return dialogos
-}
-
-/** Settings that hold until the test has ended. */
-export async function comConfiguracoes(valores: Record<string, string | number>): Promise<void> {
-  onTestFinished(await configura(valores))
 }

@@ -9,7 +9,7 @@ import { Perfil } from '@/empresa/perfil/Perfil'
 import { guardaCookies } from './cookies'
 
 /** The app as after its start-up, with a small demonstration company of its own to talk to; `fecha` ends both. */
-export async function iniciaEmpresa(opcoes: OpcoesServidor = {}) {
+export async function iniciaEmpresa<C extends string>(opcoes: OpcoesServidor<C> = {}) {
   const devolveFetch = guardaCookies()
   const servidor = await iniciaServidor({ clientes: 5, produtos: 10, ...opcoes })
   await BaseDados.deleteDB(ConexaoGenerica)

@@ -15,7 +15,10 @@ import { iniciaEmpresa } from './empresa'
 import { navegacaoLivre } from './navegacao'
 
 /** Ana, or whoever is named, after the first synchronisation, with every example customer and 100 products; `fecha` ends it. */
-export async function iniciaVendas(opcoes: OpcoesServidor = {}, perfil?: { usuario: string; idRepresentante: number }) {
+export async function iniciaVendas<C extends string>(
+  opcoes: OpcoesServidor<C> = {},
+  perfil?: { usuario: string; idRepresentante: number },
+) {
   const empresa = await iniciaEmpresa({ clientes: 25, produtos: 100, ...opcoes })
   navegacaoLivre.registra({ 'home-menu-lateral.login-login': {}, 'home-menu-lateral.home-menu-botoes': { raiz: true } })
   await empresa.entra(perfil)

@@ -1,4 +1,6 @@
 /** Small fixtures on an open database: a table or the settings hold just what a test says. */
+import { linhasConfiguracoes, type ValoresConfiguracoes } from '@servidor/empresa/configuracoes'
+import { onTestFinished } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { DadosDe, NomeEntidade } from '@/dados/db/Entidades'
 import { emTransacao } from '@/dados/db/emTransacao'
@@ -14,22 +16,17 @@ export function defineTabela<N extends NomeEntidade>(entidade: N, linhas: DadosD
   )
 }
 
-/** Changes settings on the phone alone; the result brings the former values back. */
-export async function configura(valores: Record<string, string | number>): Promise<() => Promise<void>> {
+/**
+ * Changes settings on the phone alone, until the test has ended; for a test or its `beforeEach`. null leaves a setting
+ * to its default: `await configura({ 'config.tipoListaPreco': 3, 'config.aceitaGrade': null })`.
+ */
+export async function configura<C extends string>(valores: ValoresConfiguracoes<C>): Promise<void> {
   const anteriores = (await BaseDados.buscar('Configuracoes')).filter(({ chave }) => chave in valores)
-  for (const [chave, valor] of Object.entries(valores)) {
-    await BaseDados.gravarOuRegravar('Configuracoes', { chave, valor: String(valor) })
-  }
-  Configuracoes.clearConfiguracao()
-  return async () => {
+  async function troca(linhas: DadosDe<'Configuracoes'>[]) {
     for (const chave of Object.keys(valores)) await BaseDados.excluir('Configuracoes', { chave })
-    for (const anterior of anteriores) await BaseDados.gravar('Configuracoes', anterior)
+    for (const linha of linhas) await BaseDados.gravar('Configuracoes', linha)
     Configuracoes.clearConfiguracao()
   }
-}
-
-/** The keys go without "config."; every setting that isn't named has its default. */
-export async function defineConfiguracoes(valores: Record<string, number | string> = {}): Promise<void> {
-  await BaseDados.excluirAll('Configuracoes')
-  await configura(Object.fromEntries(Object.entries(valores).map(([chave, valor]) => [`config.${chave}`, valor])))
+  onTestFinished(() => troca(anteriores))
+  await troca(linhasConfiguracoes(valores))
 }

@@ -21,7 +21,10 @@ const TIPOS: Record<string, string> = {
 }
 
 /** `pasta` holds built pages; without it, those that the run of journeys has built. */
-export async function serveApp(opcoes: OpcoesServidor = {}, pasta = process.env.PASTA_APP as string) {
+export async function serveApp<C extends string>(
+  opcoes: OpcoesServidor<C> = {},
+  pasta = process.env.PASTA_APP as string,
+) {
   const empresa = criaServidor(opcoes)
   const responde = getRequestListener(empresa.app.fetch, { overrideGlobalObjects: false })
   const servidor = createServer((requisicao, resposta) => {
@@ -51,7 +54,7 @@ export function abreNavegador(): Promise<Browser> {
   return chromium.launch({ executablePath: caminhoChromium() })
 }
 
-interface OpcoesApp extends OpcoesServidor {
+interface OpcoesApp<C extends string> extends OpcoesServidor<C> {
   tela?: BrowserContextOptions
   /** What must be in the browser before the app is. */
   prepara?: (contexto: BrowserContext) => Promise<unknown>
@@ -64,7 +67,7 @@ export const TELA_TELEFONE = {
   timezoneId: 'America/Sao_Paulo',
 } satisfies BrowserContextOptions
 
-export async function abreApp({ tela, prepara, ...empresa }: OpcoesApp = {}) {
+export async function abreApp<C extends string>({ tela, prepara, ...empresa }: OpcoesApp<C> = {}) {
   const [servidor, navegador] = await Promise.all([serveApp(empresa), abreNavegador()])
   const contexto = await navegador.newContext({ ...TELA_TELEFONE, ...tela })
   await prepara?.(contexto)

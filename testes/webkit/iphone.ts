@@ -20,7 +20,10 @@ const [LARGURA, ALTURA] = [375, 667]
 const ESTILO_IOS = '@layer ios { button { padding: 0 1em } }'
 
 /** `aoEncerrar` is given what ends each piece as soon as that is started. */
-export async function abreIphone(opcoes: OpcoesServidor, aoEncerrar: (encerra: () => Promise<unknown>) => void) {
+export async function abreIphone<C extends string>(
+  opcoes: OpcoesServidor<C>,
+  aoEncerrar: (encerra: () => Promise<unknown>) => void,
+) {
   const pasta = await mkdtemp(join(tmpdir(), 'vorn-iphone-'))
   aoEncerrar(() => rm(pasta, { recursive: true, force: true }))
   const { empresa, endereco, fecha } = await serveApp(opcoes, pasta)

@@ -1,5 +1,7 @@
 /** The forms of an order's additional data and of its items, with every field that the order screens act on. */
+
 import type { CampoFormulario } from '@/empresa/configurador/layouts'
+import type { ValoresConfiguracoes } from '../configuracoes'
 import type { Formulario } from './formato'
 
 /** Without a formula the screen gives the options. */
@@ -67,7 +69,7 @@ export const PEDIDO_ADICIONAIS: Formulario = {
   ],
 }
 
-export function formularioItem(configuracoes: Record<string, unknown>): Formulario {
+export function formularioItem(configuracoes: ValoresConfiguracoes): Formulario {
   // A surcharge in money either enters the price itself or only yields the percentage.
   const viraPercentual = Number(configuracoes['config.sistema.mobile.geraPercentualAcrescimoValor']) === 1
   return {

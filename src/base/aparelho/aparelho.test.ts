@@ -1,12 +1,11 @@
 import { usaArquivosReais } from '@testes/ferramentas/arquivos'
 import { abreBanco } from '@testes/ferramentas/banco'
 import { respondeDialogos } from '@testes/ferramentas/dialogos'
+import { configura } from '@testes/ferramentas/tabelas'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { Diretorio } from '@/base/arquivos/Diretorio'
-import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarregador'
 import { Compartilhamento } from '@/empresa/Compartilhamento'
-import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { type Aparelho, aparelho } from '@/plataforma/aparelho'
 import { aplicativos } from '@/plataforma/aplicativos'
 import { arquivos } from '@/plataforma/arquivos'
@@ -50,9 +49,7 @@ test.each<[Aparelho['plataforma'], string, Partial<Record<'semWhatsApp' | 'semIm
   ['navegador', 'foto.jpg', {}, []],
 ])('shares on %s %s with %o', async (plataforma, arquivo, { semWhatsApp, semImagens, recusa }, esperado) => {
   await abreBanco(BaseDadosEntidadeCarregador.getEntidadeDefault())
-  Configuracoes.clearConfiguracao()
-  const valor = semImagens ? '2' : '1'
-  await BaseDados.gravar('Configuracoes', { chave: 'config.sistema.mobile.exibeImagemProduto', valor })
+  await configura({ 'config.sistema.mobile.exibeImagemProduto': semImagens ? 2 : 1 })
   noTelefone(plataforma)
   const whatsapp = async () => {
     feito.push(`whatsapp ${arquivo}`)

@@ -1,3 +1,4 @@
+import type { ChaveConfiguracao } from '@servidor/empresa/configuracoes'
 import { abreBanco } from '@testes/ferramentas/banco'
 import { beforeEach, expect, test } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
@@ -9,9 +10,10 @@ beforeEach(async () => {
   Configuracoes.clearConfiguracao()
 })
 
-const grava = (chave: string, valor?: string) => BaseDados.gravarOuRegravar('Configuracoes', { chave, valor })
+const grava = (chave: ChaveConfiguracao, valor?: string) =>
+  BaseDados.gravarOuRegravar('Configuracoes', { chave, valor })
 
-type Linhas = Record<string, string | undefined>
+type Linhas = Partial<Record<ChaveConfiguracao, string>>
 const casos: [Linhas, Partial<Record<NomeConfiguracao, unknown>>][] = [
   // Without rows each setting has its own default.
   [
@@ -125,7 +127,7 @@ const casos: [Linhas, Partial<Record<NomeConfiguracao, unknown>>][] = [
 ]
 
 test.each(casos)('rows %j', async (linhas, esperado) => {
-  for (const [chave, valor] of Object.entries(linhas)) await grava(chave, valor)
+  for (const [chave, valor] of Object.entries(linhas)) await grava(chave as ChaveConfiguracao, valor)
   const nomes = Object.keys(esperado) as NomeConfiguracao[]
   expect(await Configuracoes.busca(...nomes)).toEqual(esperado)
   Configuracoes.clearConfiguracao()

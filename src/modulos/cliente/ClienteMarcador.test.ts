@@ -1,4 +1,5 @@
 import { abreDadosEmpresa } from '@testes/ferramentas/dadosEmpresa'
+import { configura } from '@testes/ferramentas/tabelas'
 import { afterAll, beforeEach, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { trocaPorta } from '@/plataforma/porta'
@@ -52,7 +53,11 @@ it('keeps its cut-off day over midnight until it is cleared', async () => {
 })
 
 it('marks a blocked customer whatever the settings, reading him when the record does not tell', async () => {
-  await BaseDados.execute("DELETE FROM Configuracoes WHERE Chave LIKE '%Marcador%'")
+  await configura({
+    'config.sistema.mobile.exibeMarcadorTituloAtraso': null,
+    'config.sistema.mobile.exibeMarcadorSemFaturamento': null,
+    'config.sistema.mobile.qtdDiasMarcadorSemFaturamento': null,
+  })
   const desligados = await ClienteMarcador.loadConfiguracoesMarcadores()
   expect(await marcadores({ idCliente: 10003 }, desligados)).toMatchObject({
     exibeMarcadorSemFaturamento: false,

@@ -1,6 +1,6 @@
 import { abreDadosEmpresa } from '@testes/ferramentas/dadosEmpresa'
 import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
-import { defineConfiguracoes, defineTabela } from '@testes/ferramentas/tabelas'
+import { configura, defineTabela } from '@testes/ferramentas/tabelas'
 import { beforeAll, beforeEach, expect, it } from 'vitest'
 import { LimiteCredito } from './LimiteCredito'
 
@@ -11,6 +11,7 @@ const cliente = { idCliente: 1, limiteCredito: credito }
 
 beforeAll(async () => {
   await abreDadosEmpresa()
+  await defineTabela('Configuracoes', [])
   await defineTabela(
     'CondicaoPagamento',
     [A_PRAZO, A_VISTA].map((id) => ({ idCondicaoPagamento: id, tipoVencimento: id })),
@@ -25,7 +26,7 @@ beforeAll(async () => {
     { ...pendente, idPedido: 6, valorTotal: 500, idCliente: 2 },
   ])
 })
-beforeEach(() => defineConfiguracoes({ bloqueiaLimiteCredito: 2 }))
+beforeEach(() => configura({ 'config.bloqueiaLimiteCredito': 2 }))
 
 it('lets an order use up the limit, and gives the whole account one cent beyond', async () => {
   expect(await LimiteCredito.buscaExcesso({ cliente, valorTotal: 329.4 })).toBeUndefined()
@@ -40,9 +41,9 @@ it('lets an order use up the limit, and gives the whole account one cent beyond'
 it.each([
   ['a changed order once', {}, { idPedido: 2 }, 50],
   ['a new order once after its first save', {}, { idGravado: 2 }, 50],
-  ['only cash orders where the company says so', { consideraVendasAVista: 1 }, {}, 10],
+  ['only cash orders where the company says so', { 'config.consideraVendasAVista': 1 }, {}, 10],
 ])('counts %s', async (_, configuracoes, ids, pendentes) => {
-  await defineConfiguracoes({ bloqueiaLimiteCredito: 3, ...configuracoes })
+  await configura({ 'config.bloqueiaLimiteCredito': 3, ...configuracoes })
   const conta = await LimiteCredito.buscaExcesso({ cliente, ...ids, valorTotal: 400 })
   expect(conta?.valorPedidosPendentesKnd).toBe(pendentes)
 })
@@ -52,7 +53,7 @@ it('warns of old debts before the order has an item, unless nobody set or watche
     LimiteCredito.buscaExcesso({ cliente: { idCliente: 1, limiteCredito: { limiteCredito, valorDividaErp: 50 } } })
   expect(await excesso(100)).toMatchObject({ valorTotal: 0, valorDivida: 0, saldoLimiteCredito: -20 })
   expect([await excesso(0), await excesso()]).toEqual([undefined, undefined])
-  await defineConfiguracoes()
+  await configura({ 'config.bloqueiaLimiteCredito': null })
   expect(await excesso(100)).toBeUndefined()
 })
 

@@ -1,6 +1,6 @@
 import { abreBanco } from '@testes/ferramentas/banco'
-import { configura, defineConfiguracoes } from '@testes/ferramentas/tabelas'
-import { beforeAll, beforeEach, expect, it } from 'vitest'
+import { configura } from '@testes/ferramentas/tabelas'
+import { beforeAll, expect, it } from 'vitest'
 import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarregador'
 import { type ItemQuantidade, ProdutoValidaQuantidade } from './ProdutoValidaQuantidade'
 
@@ -15,7 +15,6 @@ const item = (quantidade: number, regras: ItemQuantidade['produto'], tipoTransac
 })
 
 beforeAll(() => abreBanco(BaseDadosEntidadeCarregador.getEntidadeDefault()))
-beforeEach(() => defineConfiguracoes())
 
 it.each<[multipla: number, casas: number | undefined, passam: number[], falham: number[]]>([
   [12, 0, [0, 24, -24], [25, 18]],

@@ -5,7 +5,6 @@ import { beforeAll, beforeEach, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarregador'
 import type { Filtro } from '@/dados/db/BaseDadosFiltro'
-import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
 import { RedirecionaListagem } from './RedirecionaListagem'
 
@@ -18,7 +17,6 @@ beforeEach(() => {
   const estados = ['inicio', PRODUTOS, `${PRODUTOS}-detalhe`, PEDIDO, `${PEDIDO}-detalhe`]
   navegacao.registra(Object.fromEntries(estados.map((estado) => [estado, {}])))
   navegacao.vai('inicio', {}, { novaHistoria: true })
-  Configuracoes.clearConfiguracao()
 })
 
 function defineLayout(nome: string, agrupadores: (typeof GRUPO)[], quantidadeLinhasGrid?: number) {
@@ -48,7 +46,6 @@ it('opens the products by groups, as a plain list, or as a quick search, as layo
     quantidadeLinhasGrid: 6,
     limite: 50,
   })
-  await BaseDados.excluirAll('Configuracoes')
 })
 
 it("goes past the groups for an order made from the customer's history", async () => {

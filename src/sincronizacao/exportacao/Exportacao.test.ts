@@ -44,9 +44,6 @@ function muda(entidade: string, chave: Registro, mudanca: Registro) {
   const registro = { ...chave, ...empresa.servidor.empresa.busca(entidade, chave), ...mudanca }
   empresa.servidor.controle.grava({ entidade, registro })
 }
-function configuraEmpresa(valores: Record<string, number>) {
-  for (const [chave, valor] of Object.entries(valores)) muda('Configuracoes', { chave }, { valor: `${valor}` })
-}
 function altera(idPedido: number, mudanca: Partial<ObjetoPedido>) {
   return semConexao(async () => Object.assign(await Pedido.carregar(idPedido), mudanca).regravar())
 }
@@ -55,7 +52,10 @@ describe('which orders go', () => {
   it.each([2, 4])(
     'order by order, with the flexible balance %i: none without a list, else those listed',
     async (flex) => {
-      configuraEmpresa({ 'config.sistema.mobile.tipoSincronizacaoPedido': 2, 'config.utilizaSaldoFlex': flex })
+      empresa.servidor.controle.configura({
+        'config.sistema.mobile.tipoSincronizacaoPedido': 2,
+        'config.utilizaSaldoFlex': flex,
+      })
       const ids = [await vende(), await vende()]
       const { idCliente } = await gravaClienteNovo()
       expect(await sincroniza()).toBe(SUCESSO)
@@ -68,7 +68,7 @@ describe('which orders go', () => {
   )
 
   it("a supervisor's, also where the balance blocks, under his own id when they have none", async () => {
-    configuraEmpresa({ 'config.utilizaSaldoFlex': 4 })
+    empresa.servidor.controle.configura({ 'config.utilizaSaldoFlex': 4 })
     const id = await vende()
     await BaseDados.execute('UPDATE Pedido SET id_Representante = NULL WHERE id_Pedido = ?', [id])
     onTestFinished(trocaPorta(perfil(), { isSupervisor: () => true }))
@@ -93,7 +93,7 @@ describe('which orders go', () => {
   })
 
   it('a resend that fails a check is given up by the run that tells of it, and by no broken one', async () => {
-    configuraEmpresa({ 'config.bloqueiaDataEntregaLiberacao': 1 })
+    empresa.servidor.controle.configura({ 'config.bloqueiaDataEntregaLiberacao': 1 })
     const id = await vende()
     await sincroniza()
     await Pedido.reenviar(id)
@@ -154,7 +154,7 @@ describe('before an order goes', () => {
     ['a past date becomes today', {}, -1, 0],
     ['or holds the order back', { 'config.bloqueiaDataEntregaLiberacao': 1 }, -1, undefined],
   ])('%s', async (_titulo, valores, dias, esperados) => {
-    configuraEmpresa({ ...valores, 'config.sistema.mobile.calculaTributacao': 2 })
+    empresa.servidor.controle.configura({ ...valores, 'config.sistema.mobile.calculaTributacao': 2 })
     const id = await vende()
     const dia = (n: number) => startOfDay(addDays(new Date(), n))
     await BaseDados.regravar('Pedido', { ...(await gravado(id)), dataEntrega: dia(dias) })
@@ -194,7 +194,7 @@ describe('before an order goes', () => {
     await BaseDados.execute('DELETE FROM ControleFlex')
     const linha = empresa.servidor.empresa.busca('ControleFlex', { idRepresentante: 1 })
     empresa.servidor.empresa.grava('ControleFlex', { ...linha, saldoBlv: -500, saldoDravik: 0 }, new Date(0))
-    configuraEmpresa({ 'config.utilizaSaldoFlex': 4 })
+    empresa.servidor.controle.configura({ 'config.utilizaSaldoFlex': 4 })
     expect(await sincroniza()).toBe(comInconsistencias(doPedido('Saldo flexível ultrapassa o limite permitido!', id)))
   })
 
@@ -254,7 +254,7 @@ describe('after a lost answer', () => {
   })
 
   it('an order that the web view has repeated stays in a blocking balance, which was fetched without it', async () => {
-    configuraEmpresa({ 'config.utilizaSaldoFlex': 4 })
+    empresa.servidor.controle.configura({ 'config.utilizaSaldoFlex': 4 })
     const id = await vende([{ idProduto: 2, percentualDesconto: 1 }])
     falha('POST pedido', 'recusaDepois', { code: 4, message: JA_RECEBIDO })
     expect(await sincroniza()).toBe(comInconsistencias(doPedido(JA_RECEBIDO, id)))
@@ -265,7 +265,7 @@ describe('after a lost answer', () => {
   })
 
   it('a resend that is given up warns of no changes', async () => {
-    configuraEmpresa({ 'config.bloqueiaDataEntregaLiberacao': 1 })
+    empresa.servidor.controle.configura({ 'config.bloqueiaDataEntregaLiberacao': 1 })
     const id = await vende()
     await perdeResposta()
     await sincroniza()
@@ -337,7 +337,7 @@ describe('after a lost answer', () => {
     const saldoFlexivel = (await gravado(ids[0]))?.saldoFlexivel as number
     // Room for two and a half such orders.
     muda('ControleFlex', { idRepresentante: 1 }, { saldoBlv: -500 - 2.5 * saldoFlexivel, saldoDravik: 0 })
-    configuraEmpresa({ 'config.utilizaSaldoFlex': 4 })
+    empresa.servidor.controle.configura({ 'config.utilizaSaldoFlex': 4 })
     falha('POST pedido', 'recusa')
     falha('POST pedido', 'perdeResposta', { vez: 2 })
     expect(await sincroniza()).toMatch(FORA_DO_AR)

@@ -1,4 +1,5 @@
 import type { Registro } from '@servidor/empresa'
+import type { ValoresConfiguracoes } from '@servidor/empresa/configuracoes'
 import { linhasPorEntidade } from '@servidor/empresa/linhasPorEntidade'
 import { respondeDialogos } from '@testes/ferramentas/dialogos'
 import { iniciaEmpresa } from '@testes/ferramentas/empresa'
@@ -25,7 +26,7 @@ const HEITOR = 7
 let empresa: Awaited<ReturnType<typeof iniciaEmpresa>>
 let dialogos: ReturnType<typeof respondeDialogos>
 
-async function abre(usuario: string, configuracoes: Record<string, string> = {}) {
+async function abre(usuario: string, configuracoes: ValoresConfiguracoes = {}) {
   empresa = await iniciaEmpresa({ clientes: 45, produtos: 60, configuracoes })
   const { idRepresentante, tipo } = empresa.servidor.empresa.usuarios.find((outro) => outro.usuario === usuario) ?? {}
   await empresa.entra({ usuario, idRepresentante, tipoUsuario: tipo })
@@ -73,15 +74,19 @@ describe('on an empty phone', () => {
     }
   })
 
-  it.each([
-    ['the newest of each customer', { integracaoNF: '2', quantidadeIntegracaoNF: '2' }, undefined],
-    ['those of this month and the one before', { integracaoNF: '1', mesesIntegracaoNF: '1' }, '500'],
-  ])('keeps as much history as the company wants: %s', async (_, ajustes, pageSize) => {
-    const configuracoes = Object.entries({ ...ajustes, quantidadeContatosTelemarketing: '1' })
-    await abre(
-      'ana',
-      Object.fromEntries(configuracoes.map(([nome, valor]) => [`config.sistema.mobile.${nome}`, valor])),
-    )
+  it.each<[string, ValoresConfiguracoes, string | undefined]>([
+    [
+      'the newest of each customer',
+      { 'config.sistema.mobile.integracaoNF': '2', 'config.sistema.mobile.quantidadeIntegracaoNF': '2' },
+      undefined,
+    ],
+    [
+      'those of this month and the one before',
+      { 'config.sistema.mobile.integracaoNF': '1', 'config.sistema.mobile.mesesIntegracaoNF': '1' },
+      '500',
+    ],
+  ])('keeps as much history as the company wants: %s', async (_, configuracoes, pageSize) => {
+    await abre('ana', { ...configuracoes, 'config.sistema.mobile.quantidadeContatosTelemarketing': '1' })
     const { controle, empresa: casa } = empresa.servidor
     const hoje = relogio.agora()
     const corte = Data.formataISO(new Date(hoje.getFullYear(), hoje.getMonth() - 1, 1))
@@ -191,10 +196,7 @@ describe('a later run', () => {
 
   it('already follows the settings that come with it', async () => {
     const { controle, empresa: casa } = empresa.servidor
-    const muda = (nome: string, valor: string) =>
-      controle.grava({ entidade: 'Configuracoes', registro: { chave: `config.sistema.mobile.${nome}`, valor } })
-    muda('integracaoNF', '2')
-    muda('quantidadeIntegracaoNF', '1')
+    controle.configura({ 'config.sistema.mobile.integracaoNF': 2, 'config.sistema.mobile.quantidadeIntegracaoNF': 1 })
     const notas = [...casa.linhas('NotaFiscal', 1)]
     for (const registro of notas) controle.grava({ entidade: 'NotaFiscal', registro })
     controle.esqueceRequisicoes()
@@ -213,8 +215,8 @@ describe('a later run', () => {
     await BaseDados.gravar('Pedido', { idCliente: cliente?.idCliente, posicao: PedidoPosicao.PENDENTE })
     const { idListaPrecoProduto, idProduto } = casa.linhas('ItemListaPrecoProduto')[0] as Registro
     controle.exclui({ entidade: 'ItemListaPrecoProduto', chave: { idListaPrecoProduto, idProduto } })
-    const ajuste = { chave: 'config.sistema.mobile.qtdDiasSemSincronizar' }
-    controle.exclui({ entidade: 'Configuracoes', chave: ajuste })
+    const ajuste = { chave: 'config.sistema.mobile.qtdDiasSemSincronizar' } as const
+    controle.configura({ [ajuste.chave]: null })
 
     await Perfil.excluir((await Perfil.busca())[0] as PerfilModel)
     await Login.login(await Perfil.gravar({ ...empresa.ana, idRepresentante: 1 }))

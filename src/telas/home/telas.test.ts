@@ -1,3 +1,4 @@
+import type { ValoresConfiguracoes } from '@servidor/empresa/configuracoes'
 import { abreBanco } from '@testes/ferramentas/banco'
 import { respondeDialogos } from '@testes/ferramentas/dialogos'
 import { iniciaEmpresa } from '@testes/ferramentas/empresa'
@@ -40,9 +41,9 @@ afterEach(async () => {
 const desliga = () => portas.push(trocaPorta(rede, { conectada: () => false }))
 
 describe('the home buttons', () => {
-  async function abreInicio(ajustes: Record<string, number> = {}) {
+  async function abreInicio(configuracoes: ValoresConfiguracoes = {}) {
     await abreBanco(BaseDadosEntidadeCarregador.getEntidadeDefault())
-    for (const [chave, valor] of Object.entries(ajustes)) await configura({ [chave]: valor })
+    await configura(configuracoes)
     const inicio = HomeMenuBotoesController()
     inicio.aoCriar()
     inicio.aoEntrar()

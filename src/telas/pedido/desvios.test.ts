@@ -1,12 +1,13 @@
 /** An order depends on what was chosen last, not on the way there: each detour stores what the straight way stores. */
 
 import type { NomeCenario } from '@servidor/empresa/cenarios'
+import type { ValoresConfiguracoes } from '@servidor/empresa/configuracoes'
 import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
 import { LISTA } from '@servidor/empresa/geracao/precos'
 import { SEM_LISTA } from '@servidor/empresa/geracao/representantes'
-import { comConfiguracoes } from '@testes/ferramentas/capa'
 import { iniciaVendas } from '@testes/ferramentas/pedidos'
 import { type NosProdutos, novoRepresentante, type Representante } from '@testes/ferramentas/representante'
+import { configura } from '@testes/ferramentas/tabelas'
 import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { TipoPercentualCondicaoPagamento } from '@/dados/model/condicoes'
@@ -16,7 +17,7 @@ type PassoProdutos = (produtos: NosProdutos) => Promise<unknown>
 
 interface Caso {
   caso: string
-  config?: Record<string, string | number>
+  config?: ValoresConfiguracoes
   desvio: Passo[]
   direto: Passo[]
   /** Of each stored item, so that the two ways can't be wrong alike. */
@@ -295,7 +296,7 @@ describe.each(EMPRESAS)('under $cenario', ({ cenario, perfil, casos }) => {
   afterAll(() => empresa.fecha())
 
   it.each(casos.map((caso) => [caso.caso, caso] as const))('%s', async (_, { config = {}, desvio, direto, itens }) => {
-    await comConfiguracoes(config)
+    await configura(config)
     const esperado = await gravado(direto)
     expect(await gravado(desvio)).toEqual(esperado)
     expect(esperado.ItemPedido).toMatchObject(itens)

@@ -1,6 +1,6 @@
 import { abreDadosEmpresa } from '@testes/ferramentas/dadosEmpresa'
 import { contaInstrucoes, falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
-import { defineConfiguracoes, defineTabela } from '@testes/ferramentas/tabelas'
+import { configura, defineTabela } from '@testes/ferramentas/tabelas'
 import { beforeAll, expect, it } from 'vitest'
 import { ListaPreco } from '../ListaPreco'
 import { type ItemGrupo, ListaPrecoGrupoProduto } from './ListaPrecoGrupoProduto'
@@ -105,7 +105,7 @@ it.each([
   [1, 1, false],
   [3, 2, false],
 ])('with the setting %i, the price in list %i is fixed: %s', async (utilizaListaPrecoValorFixo, idLista, isFixo) => {
-  await defineConfiguracoes({ utilizaListaPrecoValorFixo })
+  await configura({ 'config.utilizaListaPrecoValorFixo': utilizaListaPrecoValorFixo })
   expect(await ListaPrecoValorFixoValidacao.isListaValorFixo(idLista)).toBe(isFixo)
   const promocionais = await ListaPrecoValorFixo.buscaListasPromocionais([{ idListaPrecoProduto: idLista }, {}])
   expect(promocionais.has(idLista)).toBe(idLista === 2)

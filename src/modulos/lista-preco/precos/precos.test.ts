@@ -1,6 +1,6 @@
 import { abreDadosEmpresa } from '@testes/ferramentas/dadosEmpresa'
 import { contaInstrucoes, falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
-import { defineConfiguracoes, defineTabela } from '@testes/ferramentas/tabelas'
+import { configura, defineTabela } from '@testes/ferramentas/tabelas'
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { trocaPorta } from '@/plataforma/porta'
@@ -17,6 +17,7 @@ let agora: Date
 afterAll(trocaPorta(relogio, { agora: () => agora ?? ULTIMO_DIA }))
 beforeAll(async () => {
   await abreDadosEmpresa()
+  await defineTabela('Configuracoes', [])
   await BaseDados.execute('UPDATE Produto SET Preco = ?', [PRECO_PROPRIO])
   const listas = [1, 2, 3].map((idListaPrecoProduto) => ({ idListaPrecoProduto, ativo: 1 }))
   await defineTabela(
@@ -53,10 +54,9 @@ beforeAll(async () => {
     { idCliente: 2, idProduto: 2, idCombinacao: 0, sequencia: 1, faixa: 99, preco: 1 },
   ])
 })
-beforeEach(async () => {
+beforeEach(() => {
   agora = ULTIMO_DIA
   ListaPrecoPedido.clearCache()
-  await defineConfiguracoes()
 })
 
 /** Priced at 10 and typed up to 11. */
@@ -119,7 +119,7 @@ it.each<[string, number, Partial<ItemPreco>, number, number]>([
   ["takes the product's price after the agreement's last day", 3, { idProduto: 3 }, PRECO_PROPRIO, PRECO_PROPRIO],
   ['prices by the list where the customer has a standard list', 4, { quantidade: 11 }, 9, 9],
 ])('a reload %s', async (_, tipoListaPreco, dados, valorUnitarioPadrao, valorUnitario) => {
-  await defineConfiguracoes({ tipoListaPreco })
+  await configura({ 'config.tipoListaPreco': tipoListaPreco })
   const item = criaItem(dados)
   await ListaPrecoPedido.carregaValorListaItem(item, pedido, true)
   expect(item).toMatchObject({ valorUnitarioPadrao, valorUnitario, total: valorUnitario * item.quantidade })
@@ -141,7 +141,7 @@ it.each([
 ])(
   'with lists of kind %i, a failed read %s leaves all prices alone until the next try',
   async (tipoListaPreco, leitura) => {
-    await defineConfiguracoes({ tipoListaPreco })
+    await configura({ 'config.tipoListaPreco': tipoListaPreco })
     const itens = [criaItem({ quantidade: 11 }), criaItem({ idProduto: 2 })]
     const recarrega = () => ListaPrecoPedido.carregaValorListaItens(itens, pedido, true)
     await expect(falhaNaInstrucao(1, recarrega, leitura)).rejects.toThrow()

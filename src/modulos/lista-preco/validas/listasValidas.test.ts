@@ -1,6 +1,7 @@
+import type { ValoresConfiguracoes } from '@servidor/empresa/configuracoes'
 import { abreDadosEmpresa } from '@testes/ferramentas/dadosEmpresa'
 import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
-import { defineConfiguracoes, defineTabela } from '@testes/ferramentas/tabelas'
+import { configura, defineTabela } from '@testes/ferramentas/tabelas'
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
 import type { ListaPrecoProduto as Lista } from '@/dados/model/precos'
 import { trocaPorta } from '@/plataforma/porta'
@@ -21,8 +22,8 @@ const TODO_FRETE = {
 }
 const [SO_PAGO, VENCIDA, INATIVA, APAGADA] = [3, 4, 5, 99]
 const TODAS = [1, 2, SO_PAGO, VENCIDA, INATIVA]
-const POR_CONDICAO = { utilizaListaPrecoCondicaoPagamento: 1 }
-const POR_FRETE = { utilizaListaPrecoValidacaoListaPreco: 1 }
+const POR_CONDICAO: ValoresConfiguracoes = { 'config.utilizaListaPrecoCondicaoPagamento': 1 }
+const POR_FRETE: ValoresConfiguracoes = { 'config.utilizaListaPrecoValidacaoListaPreco': 1 }
 const ids = (listas: Lista[] = []) => listas.map((lista) => lista.idListaPrecoProduto)
 const permite = (listas: number[]) =>
   defineTabela(
@@ -33,6 +34,7 @@ const permite = (listas: number[]) =>
 afterAll(trocaPorta(relogio, { agora: () => new Date(2026, 2, 10, 9) }))
 beforeAll(async () => {
   await abreDadosEmpresa()
+  await defineTabela('Configuracoes', [])
   const desvios: Record<number, Partial<Lista>> = {
     [SO_PAGO]: { tipoFreteApagar: false, tipoFreteSemTipo: false },
     [VENCIDA]: { dataValidade: new Date(2026, 2, 10) },
@@ -49,12 +51,11 @@ beforeAll(async () => {
   ])
 })
 beforeEach(async () => {
-  await defineConfiguracoes()
   await defineTabela('ListasPrecoAdicionais', [])
   await permite([...TODAS, APAGADA])
 })
 
-it.each<[string, Record<string, number>, PedidoListas, number[]]>([
+it.each<[string, ValoresConfiguracoes, PedidoListas, number[]]>([
   ['those of his that are in force at this instant', {}, {}, [1, 2, 3]],
   ["the customer's standard list alone", {}, { cliente: { idListaPreco: 2 } }, [2]],
   ['all his when the standard list is inactive', {}, { cliente: { idListaPreco: INATIVA } }, [1, 2, 3]],
@@ -65,7 +66,7 @@ it.each<[string, Record<string, number>, PedidoListas, number[]]>([
   ['none before a term is chosen', POR_CONDICAO, { idCondicaoPagamento: 0 }, []],
   ['none for a term without ties', POR_CONDICAO, { idCondicaoPagamento: 7 }, []],
 ])('gives a restricted representative %s', async (_, configuracoes, pedido, esperadas) => {
-  await defineConfiguracoes(configuracoes)
+  await configura(configuracoes)
   expect(ids((await ListaPrecoPedido.carregaListasValidas({ idRepresentante: 1, ...pedido })).pedido)).toEqual(
     esperadas,
   )
@@ -93,7 +94,7 @@ it.each`
   'follows the grants $doCliente and $doRepresentante, with the mix setting $mix and the standard list $padrao',
   async ({ mix, doCliente, doRepresentante, padrao, pedido, documento }) => {
     await permite([])
-    await defineConfiguracoes({ 'sistema.mobile.utilizaMixProdutos': mix })
+    await configura({ 'config.sistema.mobile.utilizaMixProdutos': mix })
     const concede = (tipo: string, idEntidade: number, listas: number[]) =>
       listas.map((idListaPreco) => ({ tipo, idEntidade, idListaPreco }))
     // Customer 1 and representative 7 are others, whose ids happen to be those of the order's two.
@@ -110,7 +111,7 @@ it.each`
 )
 
 it('leaves the order with the lists of its last change, and with its old ones after a failed read', async () => {
-  await defineConfiguracoes(POR_CONDICAO)
+  await configura(POR_CONDICAO)
   const pedido: PedidoListas & { listasPreco?: Lista[] } = { idRepresentante: 1, idCondicaoPagamento: 1 }
   let libera = () => {}
   const atraso = new Promise<void>((resolve) => {
@@ -148,7 +149,7 @@ it.each([
 it("tests an item's list against the freight only when the company asks for it and the list is active", async () => {
   const valida = (idLista: number) => ListaPrecoPedido.validaTransportePedidoListaPreco({ tipoFrete: 2 }, idLista)
   await valida(SO_PAGO)
-  await defineConfiguracoes(POR_FRETE)
+  await configura(POR_FRETE)
   await expect(valida(SO_PAGO)).rejects.toThrow('frete a pagar')
   for (const idLista of [0, 1, INATIVA]) await valida(idLista)
 })
@@ -157,23 +158,23 @@ it.each([
   [{}, [VENCIDA], true],
   [{}, [], false],
   [POR_CONDICAO, [], true],
-  [{ tipoListaPreco: 2 }, [1], false],
+  [{ 'config.tipoListaPreco': 2 }, [1], false],
 ])('with the settings %o and his lists %o, restricts the products: %s', async (configuracoes, listas, esperado) => {
-  await defineConfiguracoes(configuracoes)
+  await configura(configuracoes)
   await permite(listas)
   expect(await ListaPrecoPedido.consideraListaPreco(1)).toBe(esperado)
 })
 
 it.each([
   [{}, 1, [9, 9, 9], 9],
-  [{ percentualDescontoItem: 5 }, 1, [9, 5, 0], 9],
-  [{ percentualDescontoItem: 5 }, 2, [-3, 9, 9], 9],
-  [{ percentualDescontoItem: 5 }, 0, [9, 9, 9], 9],
-  [{ percentualDescontoItem: 5, aceitaBotaoCalculo: 1 }, 1, [9, 5, 0], 5],
+  [{ 'config.percentualDescontoItem': 5 }, 1, [9, 5, 0], 9],
+  [{ 'config.percentualDescontoItem': 5 }, 2, [-3, 9, 9], 9],
+  [{ 'config.percentualDescontoItem': 5 }, 0, [9, 9, 9], 9],
+  [{ 'config.percentualDescontoItem': 5, 'config.aceitaBotaoCalculo': 1 }, 1, [9, 5, 0], 5],
 ])(
   'with the settings %o, term %i gives the discounts %o',
   async (configuracoes, idCondicaoPagamento, descontos, entrada) => {
-    await defineConfiguracoes(configuracoes)
+    await configura(configuracoes)
     const itens = [1, 2, VENCIDA].map((id) => ({
       idListaPrecoProduto: id,
       percentualDesconto: 9,

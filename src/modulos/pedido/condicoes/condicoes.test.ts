@@ -1,9 +1,10 @@
+import type { ValoresConfiguracoes } from '@servidor/empresa/configuracoes'
 import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
 import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
 import { idLocal, iniciaVendas, novoPedido } from '@testes/ferramentas/pedidos'
 import { configura } from '@testes/ferramentas/tabelas'
 import { differenceInCalendarDays } from 'date-fns'
-import { afterAll, beforeAll, describe, expect, it, onTestFinished } from 'vitest'
+import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Cliente } from '@/dados/model/clientes'
 import type { ObjetoPedido } from '../ObjetoPedido'
@@ -12,7 +13,6 @@ import { ClienteBrowser } from './ClienteBrowser'
 import { CondicaoPagamento } from './CondicaoPagamento'
 import { CondicaoPagamentoAcrescimo } from './CondicaoPagamentoAcrescimo'
 
-type Config = Record<string, string | number>
 const CONDICAO = 50
 const CLIENTE = 900
 
@@ -41,7 +41,7 @@ async function tabelaDaCondicao(...percentuais: (number | undefined)[]) {
   }
 }
 
-it.each<[number | undefined, Config, Partial<ObjetoPedido>]>([
+it.each<[number | undefined, ValoresConfiguracoes, Partial<ObjetoPedido>]>([
   [
     undefined,
     {},
@@ -70,7 +70,7 @@ it.each<[number | undefined, Config, Partial<ObjetoPedido>]>([
     { dataEntregaPadrao: expect.toSatisfy((data) => differenceInCalendarDays(data, new Date()) === 3) },
   ],
 ])('starts an order of type %s under %j', async (tipo, config, esperado) => {
-  onTestFinished(await configura(config))
+  await configura(config)
   const pedido = Pedido.criar(tipo)
   await pedido.padroesLidos
   expect({ ...pedido }).toMatchObject(esperado)
@@ -79,7 +79,7 @@ it.each<[number | undefined, Config, Partial<ObjetoPedido>]>([
 describe('picking a customer', () => {
   const ontem = new Date(Date.now() - 86_400_000)
 
-  it.each<[string, Partial<Cliente>, Partial<ObjetoPedido>, Config?]>([
+  it.each<[string, Partial<Cliente>, Partial<ObjetoPedido>, ValoresConfiguracoes?]>([
     [
       'a freight type without a carrier',
       { tipoFrete: 2 },
@@ -130,7 +130,7 @@ describe('picking a customer', () => {
       { 'config.percentualDescontoItem': 4 },
     ],
   ])('with %s', async (_, cliente, esperado, config = {}) => {
-    onTestFinished(await configura(config))
+    await configura(config)
     await tabelaDaCondicao(-10, -5)
     await BaseDados.gravarOuRegravar('Cliente', { idCliente: CLIENTE, ...cliente })
     expect({ ...(await novoPedido([], { idCliente: CLIENTE })) }).toMatchObject(esperado)
@@ -209,7 +209,7 @@ describe('the payment terms on offer', () => {
 
   it("are the cash terms and the customer's own where the company says so", async () => {
     expect(await CondicaoPagamento.isSomenteLeitura([])).toBeUndefined()
-    onTestFinished(await configura({ 'config.aceitaCondicaoPagamento': 6 }))
+    await configura({ 'config.aceitaCondicaoPagamento': 6 })
     const aVista = await BaseDados.buscar('CondicaoPagamento', { tipoVencimento: 2, ativo: 1 })
     expect(await chaves([])).toHaveLength(aVista.length)
     // By plain comparison "zz" comes before "À vista".
@@ -219,7 +219,7 @@ describe('the payment terms on offer', () => {
 
   it("are those tied to the representative's lists, or all when he has none", async () => {
     const todas = await chaves([])
-    onTestFinished(await configura({ 'config.utilizaListaPrecoCondicaoPagamento': 1 }))
+    await configura({ 'config.utilizaListaPrecoCondicaoPagamento': 1 })
     await BaseDados.gravar('CondicaoListaPrecoProduto', { idCondicaoPagamento: CONDICAO, idListaPrecoProduto: 70 })
     expect(await Promise.all([chaves([]), chaves([70]), chaves([71])])).toEqual([todas, [CONDICAO], []])
   })

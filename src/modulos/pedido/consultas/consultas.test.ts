@@ -1,6 +1,6 @@
 import { abreDadosEmpresa } from '@testes/ferramentas/dadosEmpresa'
 import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
-import { defineConfiguracoes, defineTabela } from '@testes/ferramentas/tabelas'
+import { configura, defineTabela } from '@testes/ferramentas/tabelas'
 import { beforeAll, expect, it } from 'vitest'
 import { BloqueioVendaGrade } from '@/modulos/grade/BloqueioVendaGrade'
 import { ClienteBloqueado } from './ClienteBloqueado'
@@ -16,9 +16,9 @@ it("refuses a blocked customer only where the company says so, and not when he c
     { idCliente: 1, bloqueado: true },
     { idCliente: 2, bloqueado: false },
   ])
-  await defineConfiguracoes()
+  await configura({ 'config.permiteIncluirPedidoClienteBloqueado': null })
   expect(await ClienteBloqueado.verificaBloqueio(1)).toBe(false)
-  await defineConfiguracoes({ permiteIncluirPedidoClienteBloqueado: 2 })
+  await configura({ 'config.permiteIncluirPedidoClienteBloqueado': 2 })
   expect(await Promise.all([1, 2, 9999].map(ClienteBloqueado.verificaBloqueio))).toEqual([true, false, false])
   expect(await falhaNaInstrucao(1, () => ClienteBloqueado.verificaBloqueio(1), /FROM Cliente/)).toBe(false)
 })

@@ -3,7 +3,7 @@ import { contaInstrucoes, falhaNaInstrucao } from '@testes/ferramentas/instrucoe
 import { gravaPedido, idLocal, incluiItem, iniciaVendas, itensVendaveis, novoPedido } from '@testes/ferramentas/pedidos'
 import { configura } from '@testes/ferramentas/tabelas'
 import { addDays } from 'date-fns'
-import { afterAll, beforeAll, describe, expect, it, onTestFinished } from 'vitest'
+import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { emTransacao } from '@/dados/db/emTransacao'
 import { PedidoPosicao } from '@/dados/model/pedidos'
@@ -164,7 +164,7 @@ it.each([true, false])(
 describe('duplicating and resending', () => {
   const enviado = { posicao: PedidoPosicao.SINCRONIZADO, idPedidoBlv: 900, idPedidoErp: 77, idPosicaoPedido: 31 }
   async function gravaEnviado(itens: Parameters<typeof novoPedido>[0]) {
-    onTestFinished(await configura({ 'config.sistema.mobile.tipoTransacaoUnicaPedido': 2 }))
+    await configura({ 'config.sistema.mobile.tipoTransacaoUnicaPedido': 2 })
     const pedido = Object.assign(await novoPedido(itens), enviado, { enviaEmail: true })
     await pedido.gravar()
     return pedido.idGravado as number
@@ -203,10 +203,10 @@ describe('duplicating and resending', () => {
     const id = await gravaEnviado(ITENS)
     const antes = await saldo()
     const posicao = async () => (await BaseDados.buscarPrimeiro('Pedido', { idPedido: id }))?.posicao
-    const restaura = await configura({ 'config.valorMinimoParcela': 1e6 })
+    await configura({ 'config.valorMinimoParcela': 1e6 })
     await expect(Pedido.reenviar(id)).rejects.toThrow('Valor de parcela inferior ao valor mínimo')
     expect(await posicao()).toBe(PedidoPosicao.SINCRONIZADO)
-    await restaura()
+    await configura({ 'config.valorMinimoParcela': 50 })
     await Pedido.reenviar(id)
     expect(await posicao()).toBe(PedidoPosicao.AGUARDANDO_REENVIO)
     expect(await saldo()).toBe(antes)
@@ -233,7 +233,7 @@ it('recounts the balance from the pending orders alone, and writes nothing when 
 
 it('opens, checks and saves 200 products in no more statements than 5', async () => {
   const itens = await itensVendaveis()
-  onTestFinished(await configura({ 'config.controlaDescontoMaximo': 2 }))
+  await configura({ 'config.controlaDescontoMaximo': 2 })
   const instrucoes = async (quantidade: number) => {
     const id = await gravaPedido(itens.slice(0, quantidade))
     return (await contaInstrucoes(async () => (await Pedido.carregar(id)).regravar())).length

@@ -1,3 +1,4 @@
+import type { ValoresConfiguracoes } from '@servidor/empresa/configuracoes'
 import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
 import { LISTA } from '@servidor/empresa/geracao/precos'
 import type { Falha } from '@servidor/protocolo/controle'
@@ -84,7 +85,7 @@ it.each<[string, boolean, (pedido: ObjetoPedido, item: ObjetoItem) => unknown]>(
 
 describe("the server's discount in the free-trade zone", () => {
   const PONTA = { idProduto: 3, idListaPrecoProduto: LISTA.PONTA_DE_ESTOQUE }
-  const SO_ACRESCIMO = { 'config.utilizaListaPrecoValorFixo': 3 }
+  const SO_ACRESCIMO: ValoresConfiguracoes = { 'config.utilizaListaPrecoValorFixo': 3 }
 
   async function vende(dados: DadosItem) {
     const pedido = await novoPedido([{ quantidade: 30, ...dados }], { idCliente: await idLocal(EXEMPLO.ZONA_FRANCA) })
@@ -94,13 +95,13 @@ describe("the server's discount in the free-trade zone", () => {
     return { pedido, item: pedido.itens[0] as ObjetoItem }
   }
 
-  it.each<[string, DadosItem, object, string | undefined]>([
+  it.each<[string, DadosItem, ValoresConfiguracoes, string | undefined]>([
     ['a list without discounts', PONTA, {}, undefined],
     ['a list of surcharges only', PONTA, SO_ACRESCIMO, undefined],
     ['a discount on its limit', { idProduto: 13, percentualDesconto: 20 }, {}, undefined],
     ['a discount beyond it', { idProduto: 13, percentualDesconto: 21 }, {}, 'Percentual usado: 21.00000%'],
   ])("isn't the representative's under %s", async (_, dados, configuracoes, recusa) => {
-    onTestFinished(await configura({ ...configuracoes }))
+    await configura(configuracoes)
     const { item } = await vende(dados)
     expect(item.valorDesconto).toBeGreaterThan(0)
     await (recusa ? expect(item.validar()).rejects.toThrow(recusa) : item.validar())

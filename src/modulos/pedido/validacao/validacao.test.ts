@@ -1,8 +1,9 @@
+import type { ValoresConfiguracoes } from '@servidor/empresa/configuracoes'
 import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
 import { idLocal, iniciaVendas, novoPedido } from '@testes/ferramentas/pedidos'
 import { configura } from '@testes/ferramentas/tabelas'
 import { addDays } from 'date-fns'
-import { afterAll, beforeAll, describe, expect, it, onTestFinished } from 'vitest'
+import { afterAll, beforeAll, beforeEach, describe, expect, it, onTestFinished } from 'vitest'
 import { filtros } from '@/base/filtros/filtros'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { BaseDados } from '@/dados/db/BaseDados'
@@ -48,20 +49,20 @@ beforeAll(async () => {
     quantidadeVencimentos: 3,
     valorMinimoParcela: 200,
   })
-  await configura({ 'config.sistema.mobile.calculaTributacao': 2, 'config.aceitaGradeFechada': 'true' })
 })
+beforeEach(() => configura({ 'config.sistema.mobile.calculaTributacao': 2, 'config.aceitaGradeFechada': 'true' }))
 afterAll(() => empresa.fecha())
 
 interface Caso {
   item?: DadosItem & Partial<ObjetoItem>
   capa?: Partial<ObjetoPedido>
-  config?: Record<string, string | number>
+  config?: ValoresConfiguracoes
   cliente?: number
 }
 
 /** An order of ten plain products at 50 under a header without percentages, but for what the case says. */
 async function monta({ item = {}, capa, config = {}, cliente = EXEMPLO.SEM_PROBLEMAS }: Caso) {
-  onTestFinished(await configura(config))
+  await configura(config)
   const pedido = await novoPedido([{ idProduto: SIMPLES, ...item }], { idCliente: await idLocal(cliente) })
   Object.assign(pedido.itens[0] as object, item)
   Object.assign(pedido, { listaDescontoAcrescimo: seisEntradas(), idCondicaoPagamento: A_PRAZO }, capa)
@@ -80,8 +81,11 @@ const percentuais = (...valores: number[]) => ({
   listaDescontoAcrescimo: valores.map((percentual) => ({ percentual })),
 })
 const FORA = 'Valor do item diferente do permitido! <br><br>Produto: 901<br>Item 1<br>'
-const MINIMO = { 'config.validaValorMinimoPedido': 1, 'config.valorMinimoPedido': '300,00' }
-const BLOQUEIA_QUANTIDADES = { 'config.bloqueiaQuantidadeMinimaVenda': 1, 'config.bloqueiaQuantidadeMultiplaVenda': 1 }
+const MINIMO: ValoresConfiguracoes = { 'config.validaValorMinimoPedido': 1, 'config.valorMinimoPedido': '300,00' }
+const BLOQUEIA_QUANTIDADES: ValoresConfiguracoes = {
+  'config.bloqueiaQuantidadeMinimaVenda': 1,
+  'config.bloqueiaQuantidadeMultiplaVenda': 1,
+}
 
 it.each<[Caso, string]>([
   [{ capa: { itens: [], idTransportador: 0 } }, 'É necessário selecionar ao menos um item!'],

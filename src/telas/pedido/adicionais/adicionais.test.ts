@@ -1,15 +1,9 @@
 import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
 import { LISTA } from '@servidor/empresa/geracao/precos'
-import {
-  abreNovoPedido,
-  abrePedido,
-  comConfiguracoes,
-  type PedidoAberto,
-  preparaVendas,
-  telaAtual,
-} from '@testes/ferramentas/capa'
+import { abreNovoPedido, abrePedido, type PedidoAberto, preparaVendas, telaAtual } from '@testes/ferramentas/capa'
 import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
 import { gravaPedido } from '@testes/ferramentas/pedidos'
+import { configura } from '@testes/ferramentas/tabelas'
 import { addDays } from 'date-fns'
 import { describe, expect, it } from 'vitest'
 import { navegacao } from '@/base/navegacao/navegacao'
@@ -92,7 +86,7 @@ describe('the fields', () => {
     ['idCondicaoPagamento', CONDICAO.QUATRO_PARCELAS, /FROM CondicaoListaPrecoProduto\b/, 'a condição de pagamento'],
     ['idDescontoEspecial', 2, /FROM DescontoEspecial\b/, 'o desconto especial'],
   ] as const)('return to the former %s when %i meets a failed read %s', async (nome, valor, leitura, texto) => {
-    await comConfiguracoes({ 'config.percentualDescontoItem': 5 })
+    await configura({ 'config.percentualDescontoItem': 5 })
     const { pedido, escolhe } = await abreAdicionais(await abreNovoPedido([{ idProduto: BOLSA }]))
     await escolhe('idCondicaoPagamento', CONDICAO.ANTECIPADO)
     await escolhe('idDescontoEspecial', 1)
@@ -103,7 +97,7 @@ describe('the fields', () => {
   })
 
   it('give an order without a term the first cash term, with its percentages', async () => {
-    await comConfiguracoes({ 'config.aceitaCondicaoPagamento': 6 })
+    await configura({ 'config.aceitaCondicaoPagamento': 6 })
     const { pedido } = await abreAdicionais(await abreNovoPedido([], EXEMPLO.SEM_PADROES))
     expect([pedido.idCondicaoPagamento, percentuais(pedido)]).toEqual([CONDICAO.ANTECIPADO, [3, 2]])
   })
@@ -131,7 +125,7 @@ describe('the fields', () => {
   ])(
     'under %j, taxpayer %s, offer %i order types and lock the discounts %j',
     async (ajustes, contribuinte, tipos, travas) => {
-      await comConfiguracoes(ajustes)
+      await configura(ajustes)
       const aberto = await abreNovoPedido()
       aberto.pedido.cliente.contribuinteEstadual = Number(contribuinte)
       const { campo } = await abreAdicionais(aberto)
@@ -146,7 +140,7 @@ describe('the discount tied to list and term', () => {
   const descontos = ({ itens }: ObjetoPedido) => itens.map(({ percentualDesconto = 0 }) => percentualDesconto)
 
   it('follows both on a stored order, and leaves what was typed, billed before or given away', async () => {
-    await comConfiguracoes({
+    await configura({
       'config.percentualDescontoItem': 5,
       'config.aceitaBotaoCalculo': 1,
       'config.sistema.mobile.tipoTransacaoUnicaPedido': 2,
@@ -171,7 +165,7 @@ describe('the discount tied to list and term', () => {
   })
 
   it("reaches a typed price, and not a former sale's that happens to be the list's", async () => {
-    await comConfiguracoes({
+    await configura({
       'config.percentualDescontoItem': 5,
       'config.sistema.mobile.inicializaPrecoListaItemHistorico': 2,
     })

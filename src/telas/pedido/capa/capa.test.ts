@@ -1,14 +1,8 @@
 import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
-import {
-  abreNovoPedido,
-  abrePedido,
-  comConfiguracoes,
-  type PedidoAberto,
-  preparaVendas,
-  telaAtual,
-} from '@testes/ferramentas/capa'
+import { abreNovoPedido, abrePedido, type PedidoAberto, preparaVendas, telaAtual } from '@testes/ferramentas/capa'
 import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
 import { gravaPedido, incluiItem } from '@testes/ferramentas/pedidos'
+import { configura } from '@testes/ferramentas/tabelas'
 import { describe, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { TipoPercentualCondicaoPagamento } from '@/dados/model/condicoes'
@@ -72,8 +66,11 @@ describe('opening an order', () => {
   ])(
     'with the thresholds %j the margin %d shows the band %s',
     async ([otimo = 0, bom = 0, regular = 0], margem, faixa) => {
-      const chave = 'config.sistema.mobile.margemLucro'
-      await comConfiguracoes({ [`${chave}Otimo`]: otimo, [`${chave}Bom`]: bom, [`${chave}Regular`]: regular })
+      await configura({
+        'config.sistema.mobile.margemLucroOtimo': otimo,
+        'config.sistema.mobile.margemLucroBom': bom,
+        'config.sistema.mobile.margemLucroRegular': regular,
+      })
       const { pedido, capa } = await abrePedido({ action: 'alterar', idPedido: await gravaPedido(ITENS) })
       pedido.margemLucro = margem
       expect(capa.margem.value).toBe(faixa)
@@ -151,7 +148,7 @@ describe('the save', () => {
     [3, ['conta', 'excesso', SALVAR]],
     [4, ['conta', 'excesso']],
   ])('warns of the credit limit and goes on; the flexible balance in mode %i leads to %j', async (modo, textos) => {
-    await comConfiguracoes({ 'config.utilizaSaldoFlex': modo, 'config.bloqueiaLimiteCredito': 3 })
+    await configura({ 'config.utilizaSaldoFlex': modo, 'config.bloqueiaLimiteCredito': 3 })
     const caro = { idProduto: 2, valorUnitarioPadrao: 100_000, percentualDesconto: 5 }
     const { capa, salva } = await abreNovoPedido([caro], EXEMPLO.ACIMA_DO_LIMITE)
     await salva()
@@ -170,7 +167,7 @@ describe('the save', () => {
   })
 
   it('offers the visit after a new order alone', async () => {
-    await comConfiguracoes({ 'config.sistema.mobile.incluiAtividadeAposPedido': 1 })
+    await configura({ 'config.sistema.mobile.incluiAtividadeAposPedido': 1 })
     const { pedido, salva } = await abreNovoPedido(ITENS)
     dialogos.recomeca('Sim', undefined, 'Sim')
     await salva()
@@ -208,7 +205,7 @@ describe('the option menu', () => {
 
 describe('the percentages', () => {
   async function abrePercentuais(modo: number) {
-    await comConfiguracoes({ 'config.descontoAcrescimoCondicaoPagamento': modo })
+    await configura({ 'config.descontoAcrescimoCondicaoPagamento': modo })
     const { moldura, pedido, capa } = await abreNovoPedido([{ idProduto: 2, valorUnitarioPadrao: 100 }])
     await capa.aceitacaoDescontos()
     const tela = PedidoDescontosController(moldura)

@@ -1,8 +1,8 @@
 import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
-import { abreNovoPedido, abrePedido, comConfiguracoes, preparaVendas, telaAtual } from '@testes/ferramentas/capa'
+import { abreNovoPedido, abrePedido, preparaVendas, telaAtual } from '@testes/ferramentas/capa'
 import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
 import { idLocal } from '@testes/ferramentas/pedidos'
-import { defineTabela } from '@testes/ferramentas/tabelas'
+import { configura, defineTabela } from '@testes/ferramentas/tabelas'
 import { describe, expect, it } from 'vitest'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { BaseDados } from '@/dados/db/BaseDados'
@@ -52,7 +52,7 @@ describe('the customer choice', () => {
   it('is empty on a day without a route, and whole for a company without routes', async () => {
     await defineRota([])
     expect((await abreEscolha()).ids()).toEqual([])
-    await comConfiguracoes({ 'config.sistema.mobile.utilizaVendasRotaDiaria': 2 })
+    await configura({ 'config.sistema.mobile.utilizaVendasRotaDiaria': 2 })
     expect((await abreEscolha()).ids()?.length).toBeGreaterThan(15)
   })
 
@@ -61,7 +61,7 @@ describe('the customer choice', () => {
     ['BLOQUEADO', 1, 'capa', []],
     ['ACIMA_DO_LIMITE', 2, 'capa', ['']],
   ] as const)('of %s, with blocking in mode %i, ends on %s', async (cliente, modo, destino, textos) => {
-    await comConfiguracoes({ 'config.permiteIncluirPedidoClienteBloqueado': modo })
+    await configura({ 'config.permiteIncluirPedidoClienteBloqueado': modo })
     const { tela, pedido } = await abreEscolha()
     await tela.selecionarCliente(await linhaDe(EXEMPLO[cliente]))
     expect([telaAtual(), dialogos.textos()]).toEqual([destino, textos])

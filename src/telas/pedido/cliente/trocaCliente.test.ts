@@ -1,9 +1,9 @@
 import { LISTA } from '@servidor/empresa/geracao/precos'
 import { abreBrowser } from '@testes/ferramentas/browserProdutos'
-import { abreNovoPedido, comConfiguracoes, preparaVendas } from '@testes/ferramentas/capa'
+import { abreNovoPedido, preparaVendas } from '@testes/ferramentas/capa'
 import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
 import { gravaPedido, novoPedido } from '@testes/ferramentas/pedidos'
-import { defineTabela } from '@testes/ferramentas/tabelas'
+import { configura, defineTabela } from '@testes/ferramentas/tabelas'
 import { addDays } from 'date-fns'
 import { beforeAll, describe, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
@@ -90,7 +90,7 @@ describe('an agreed price', () => {
     [4, COM_LISTA, 47.9, LISTA.PADRAO],
     [4, COMUM, 0, 0],
   ])('with lists of kind %i becomes for customer %i %d in list %i, and he is told', async (tipo, id, preco, lista) => {
-    await comConfiguracoes({ 'config.tipoListaPreco': tipo })
+    await configura({ 'config.tipoListaPreco': tipo })
     const pedido = await reaberto([{ ...acordado, percentualDesconto: 2 }, acordado, digitado], ACORDO)
     await escolheCliente(pedido, id)
     const novo = { valorUnitario: preco, valorUnitarioPadrao: preco, idListaPrecoProduto: lista }
@@ -102,14 +102,14 @@ describe('an agreed price', () => {
   })
 
   it("of the new customer takes the place of the list's", async () => {
-    await comConfiguracoes({ 'config.tipoListaPreco': 4 })
+    await configura({ 'config.tipoListaPreco': 4 })
     const pedido = await novoPedido([{ idProduto: BOLSA }], { idCliente: COM_LISTA })
     await escolheCliente(pedido, ACORDO)
     expect(pedido.itens).toMatchObject([{ valorUnitario: 44.1, idListaPrecoProduto: 0 }])
   })
 
   it('that a customer picked by mistake has left at 0 is priced for the next one', async () => {
-    await comConfiguracoes({ 'config.tipoListaPreco': 4 })
+    await configura({ 'config.tipoListaPreco': 4 })
     const pedido = await novoPedido([acordado], { idCliente: ACORDO })
     await escolheCliente(pedido, COMUM)
     await escolheCliente(pedido, COM_LISTA)
@@ -120,7 +120,7 @@ describe('an agreed price', () => {
     ['the company prices by product lists', 1, ACORDO, 42],
     ['both customers pay the same', 3, ACORDO_VENCIDO, 52.39],
   ])('changes no typed price and brings no alert when %s', async (_, tipo, idCliente, valorUnitarioPadrao) => {
-    await comConfiguracoes({ 'config.tipoListaPreco': tipo })
+    await configura({ 'config.tipoListaPreco': tipo })
     const pedido = await novoPedido([{ ...acordado, valorUnitarioPadrao, valorUnitario: 51 }], { idCliente })
     await escolheCliente(pedido, COMUM)
     expect([pedido.itens[0]?.valorUnitario, dialogos.textos()]).toEqual([51, []])
@@ -130,7 +130,7 @@ describe('an agreed price', () => {
     [OUTRO_ACORDO, 46.2],
     [ACORDO_VENCIDO, 52.39],
   ])('holds through its last day: the product browser gives customer %i %d', async (cliente, preco) => {
-    const { browser } = await abreBrowser({ config: { tipoListaPreco: 3 }, cliente })
+    const { browser } = await abreBrowser({ configuracoes: { 'config.tipoListaPreco': 3 }, cliente })
     expect((await browser.fichas.busca(BOLSA)).escolha.valorUnitario).toBe(preco)
   })
 })
@@ -139,7 +139,7 @@ describe("an item's discount", () => {
   const com = (percentualDesconto: number, outros?: DadosItem) => ({ idProduto: BOLSA, percentualDesconto, ...outros })
 
   it("that is the customer's special one becomes the next customer's; a typed one stays", async () => {
-    await comConfiguracoes({ 'config.percentualDescontoItem': 4, 'config.sistema.mobile.tipoTransacaoUnicaPedido': 2 })
+    await configura({ 'config.percentualDescontoItem': 4, 'config.sistema.mobile.tipoTransacaoUnicaPedido': 2 })
     const bonificado = com(0, { tipoTransacao: TIPO_TRANSACAO_BONIFICACAO })
     const pedido = await reaberto([com(5, { itensDesconto: [{ percentual: 5 }] }), com(3), bonificado], OURO)
     await escolheCliente(pedido, FIEL)
@@ -151,7 +151,7 @@ describe("an item's discount", () => {
   })
 
   it('that is tied to the term follows the term that a customer brings', async () => {
-    await comConfiguracoes({ 'config.percentualDescontoItem': 5 })
+    await configura({ 'config.percentualDescontoItem': 5 })
     const pedido = await reaberto([com(5), com(4)], OURO)
     await escolheCliente(pedido, COMUM)
     expect(descontos(pedido)).toEqual([0, 4])
@@ -164,7 +164,7 @@ it.each([
   [{ 'config.percentualDescontoItem': 4 }, /FROM DescontoEspecial\b/],
   [{ 'config.tipoListaPreco': 3 }, /FROM GrupoProduto\b/],
 ])('under %j a failed read %s leaves the order with the former customer, and says so', async (ajustes, leitura) => {
-  await comConfiguracoes(ajustes)
+  await configura(ajustes)
   const { moldura, pedido } = await abreNovoPedido([{ idProduto: BOLSA, valorUnitarioPadrao: 42 }], ACORDO)
   const antes = JSON.stringify(createModel(pedido))
   const tela = PedidoBrowserClienteController(moldura)

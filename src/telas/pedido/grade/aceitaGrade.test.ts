@@ -1,8 +1,9 @@
+import type { ValoresConfiguracoes } from '@servidor/empresa/configuracoes'
 import { abreDadosEmpresa } from '@testes/ferramentas/dadosEmpresa'
 import { respondeDialogos } from '@testes/ferramentas/dialogos'
 import { aguardaDialogo } from '@testes/ferramentas/popups'
-import { defineConfiguracoes, defineTabela } from '@testes/ferramentas/tabelas'
-import { beforeAll, describe, expect, it, onTestFinished } from 'vitest'
+import { configura, defineTabela } from '@testes/ferramentas/tabelas'
+import { beforeAll, beforeEach, describe, expect, it, onTestFinished } from 'vitest'
 import { dialogos } from '@/base/mensagem/dialogos'
 import {
   adicionaQuantidadeGradeFechada,
@@ -19,6 +20,7 @@ const quantidades = (linhas: readonly { quantidade?: number }[] = []) => linhas.
 
 beforeAll(async () => {
   await abreDadosEmpresa()
+  await defineTabela('Configuracoes', [])
   const tamanhos = ['.', 'P', 'M', 'G', 'GG'].map((codigo, i) => ({ idgrade: 1, sequencia: i + 1, codigo }))
   await defineTabela('GradeItem', tamanhos)
   await defineTabela('GradeFechada', [
@@ -36,7 +38,7 @@ beforeAll(async () => {
 })
 
 describe('the size grid', () => {
-  beforeAll(() => defineConfiguracoes({ aceitaGrade: 'true' }))
+  beforeEach(() => configura({ 'config.aceitaGrade': 'true' }))
   const aguardaGrade = () => aguardaDialogo<{ linhas: LinhaTamanho[] }>('Grade')
 
   it("offers the product's sizes with its split, once for two taps, and changes nothing on Cancelar", async () => {
@@ -79,7 +81,7 @@ describe('the size grid', () => {
 })
 
 describe('closed grids', () => {
-  beforeAll(() => defineConfiguracoes({ aceitaGrade: 'true', aceitaGradeFechada: 'true' }))
+  beforeEach(() => configura({ 'config.aceitaGrade': 'true', 'config.aceitaGradeFechada': 'true' }))
   const aguardaGrade = () => aguardaDialogo<{ linhas: LinhaCaixa[] }>('Grade Fechada')
 
   it('keeps the boxes of two grids apart, also in a size that they share and when they are opened again', async () => {
@@ -114,18 +116,26 @@ describe('closed grids', () => {
   })
 })
 
-it.each<[Record<string, string>, RegistroGrade, string[]]>([
+it.each<[ValoresConfiguracoes, RegistroGrade, string[]]>([
   [{}, { produto }, ['O Kandoro não está configurado para aceitar grades!']],
-  [{ aceitaGrade: 'true' }, { produto: { idProduto: 2 } }, ['Não foi informada a grade padrão para este produto!']],
   [
-    { aceitaGradeFechada: 'true' },
+    { 'config.aceitaGrade': 'true' },
+    { produto: { idProduto: 2 } },
+    ['Não foi informada a grade padrão para este produto!'],
+  ],
+  [
+    { 'config.aceitaGradeFechada': 'true' },
     { produto: { idProduto: 2 } },
     ['Não foi informada grade fechada para este produto!'],
   ],
-  [{ aceitaGradeFechada: 'true' }, { produto, item: {} }, [expect.stringContaining('na seleção de produtos!')]],
-  [{ aceitaGradeFechada: 'true' }, { produto: { idProduto: 3 } }, []],
+  [
+    { 'config.aceitaGradeFechada': 'true' },
+    { produto, item: {} },
+    [expect.stringContaining('na seleção de produtos!')],
+  ],
+  [{ 'config.aceitaGradeFechada': 'true' }, { produto: { idProduto: 3 } }, []],
 ])('opens no pop-up under %o for %o', async (configuracoes, registro, alertas) => {
-  await defineConfiguracoes(configuracoes)
+  await configura(configuracoes)
   const { textos, desfaz } = respondeDialogos()
   onTestFinished(desfaz)
   expect(await aceitaGrade(registro)).toBeUndefined()

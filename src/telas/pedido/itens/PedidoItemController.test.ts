@@ -86,7 +86,7 @@ it.each([
 })
 
 it("stays while an item breaks its group's limit", async () => {
-  onTestFinished(await configura({ 'config.percentualDescontoItem': 7 }))
+  await configura({ 'config.percentualDescontoItem': 7 })
   const limite = { idListaPreco: LISTA.PADRAO, idGrupoProduto: 1, sequencia: 1, faixa: 99 }
   await defineTabela('FaixaListaPrecoGrupoProduto', [{ ...limite, percentualAcrescimoDesconto: -5 }])
   const { tela, linha } = await monta([{ idProduto: CAMISETA, percentualDesconto: 6 }])
@@ -163,7 +163,7 @@ describe('at a trade fair', () => {
   })
 
   it.each([3, 4])('takes no price from an agreement that has ended, with lists of kind %i', async (tipo) => {
-    onTestFinished(await configura({ 'config.tipoListaPreco': tipo }))
+    await configura({ 'config.tipoListaPreco': tipo })
     const { pedido, tela } = await monta([], feira)
     const acordo = { idCliente: pedido.idCliente, idProduto: CAMISETA, idCombinacao: 0 }
     await defineTabela('ItemListaPrecoCliente', [{ ...acordo, dataValidade: new Date(2020, 0, 1) }])

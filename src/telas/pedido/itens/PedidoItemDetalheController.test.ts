@@ -1,3 +1,4 @@
+import type { ValoresConfiguracoes } from '@servidor/empresa/configuracoes'
 import { LISTA } from '@servidor/empresa/geracao/precos'
 import { CAMISETA, COM_GRADE, criaCamisetas } from '@testes/ferramentas/camiseta'
 import { respondeDialogos } from '@testes/ferramentas/dialogos'
@@ -37,8 +38,8 @@ const HISTORICO = { valorUnitario: 65, precoHistorico: 65 }
 const BOTAO = { 'config.aceitaBotaoCalculo': 1 }
 
 /** Ten pieces at 100, in a form that does what the page's does. */
-async function abre(dados: DadosItem = {}, configuracoes = {}) {
-  onTestFinished(await configura(configuracoes))
+async function abre(dados: DadosItem = {}, configuracoes: ValoresConfiguracoes = {}) {
+  await configura(configuracoes)
   const pedido = await novoPedido([{ idProduto: CAMISETA, ...dados }], { observa: reactive as Observador })
   const item = pedido.itens[0] as ObjetoItem
   const tela = await PedidoItemDetalheController(item)

@@ -123,7 +123,7 @@ describe('the rows', () => {
 })
 
 it("offers the accepted transaction types in the menu's own order", async () => {
-  onTestFinished(await configura({ 'config.tipoTransacaoVenda': 2, 'config.tipoTransacaoConsignacao': 2 }))
+  await configura({ 'config.tipoTransacaoVenda': 2, 'config.tipoTransacaoConsignacao': 2 })
   const acoes = (await abre('pendentes')).estado.configuracoes?.acoes.map(({ nome, tipoTransacao }) => [
     nome,
     tipoTransacao,
@@ -267,10 +267,10 @@ describe("a row's actions", () => {
   it("open the ERP's information only where orders are billed in parts", async () => {
     const idPedido = await enviado()
     const tela = await abre('todos')
-    const restaura = await configura({ 'config.utilizaFaturamentoParcialPedidos': 0 })
+    await configura({ 'config.utilizaFaturamentoParcialPedidos': 0 })
     expect((await escolhe(tela, idPedido, 'Informações'))[0]).toMatch(/^Somente é possível consultar/)
     expect(navegacao.atual?.estado).toBe(ABAS.pendentes.estado)
-    await restaura()
+    await configura({ 'config.utilizaFaturamentoParcialPedidos': 1 })
     await escolhe(tela, idPedido, 'Informações')
     expect(navegacao.atual?.parametros).toMatchObject({ pedido: { idPedido } })
   })

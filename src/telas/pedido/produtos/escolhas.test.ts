@@ -1,5 +1,6 @@
+import type { ValoresConfiguracoes } from '@servidor/empresa/configuracoes'
 import { LISTA } from '@servidor/empresa/geracao/precos'
-import { abreBrowser, aguardaTela, alertaDe, digita } from '@testes/ferramentas/browserProdutos'
+import { abreBrowser, aguardaTela, alertaDe, digita, type OpcoesBrowser } from '@testes/ferramentas/browserProdutos'
 import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
 import { incluiItem, iniciaVendas } from '@testes/ferramentas/pedidos'
 import { aguardaDialogo } from '@testes/ferramentas/popups'
@@ -21,8 +22,8 @@ import type { Browser } from './PedidoProdutoBrowserItemController'
 
 /** Plain at 49.90; plain; in sizes at 99.90; in colours at 159.90; in colours and boxes; by length, in sixes. */
 const [BOLSA, POCHETE, CALCA, SACOLA, SAPATO, ELASTICO] = [13, 100, 3, 43, 9, 76]
-const SEM_GRADE = { aceitaGrade: 'false' }
-const MISTO = { 'sistema.mobile.tipoTransacaoUnicaPedido': 2 }
+const SEM_GRADE = { 'config.aceitaGrade': 'false' }
+const MISTO = { 'config.sistema.mobile.tipoTransacaoUnicaPedido': 2 }
 
 let empresa: Awaited<ReturnType<typeof iniciaVendas>>
 beforeAll(async () => {
@@ -31,7 +32,7 @@ beforeAll(async () => {
 afterAll(() => empresa.fecha())
 
 /** No row is drawn: every tap comes before its product's price. */
-const abre = (opcoes: Parameters<typeof abreBrowser>[0] = {}) =>
+const abre = <C extends string>(opcoes: OpcoesBrowser<C> = {}) =>
   abreBrowser({ filtro: BaseDadosFiltro.create().addFiltroEm('Produto.id_Produto', []), ...opcoes })
 const itensDe = ({ itens }: ObjetoPedido) => itens.map((item) => [item.idProduto, item.quantidade, item.valorUnitario])
 const quantidade = (browser: Browser, id: number, valor: number) =>
@@ -78,7 +79,7 @@ describe('quantities', () => {
 
   it('follows the ranges, leaves a clearance price above its last one, and asks again for a price that failed', async () => {
     const { browser, pedido, escolha } = await abre({
-      config: { ...SEM_GRADE, utilizaListaPrecoValidacaoListaPreco: 2 },
+      configuracoes: { ...SEM_GRADE, 'config.utilizaListaPrecoValidacaoListaPreco': 2 },
       prepara: (novo) => novo.listasPreco?.push({ idListaPrecoProduto: LISTA.PONTA_DE_ESTOQUE }),
     })
     await escolheLista(browser, CALCA, LISTA.PONTA_DE_ESTOQUE)
@@ -103,7 +104,7 @@ describe('quantities', () => {
   })
 
   it('makes an item of each type, in the order of choice, with the discount on the sale alone', async () => {
-    const { browser, pedido } = await abre({ config: MISTO })
+    const { browser, pedido } = await abre({ configuracoes: MISTO })
     await digita(browser.aceitacaoQuantidade(POCHETE), 'Quantidade', { quantidadeTroca: 2, quantidade: 10 })
     await browser.adicionaQuantidade(BOLSA)
     await dadosProduto(browser, POCHETE, { percentualDesconto: 2 })
@@ -117,7 +118,7 @@ describe('quantities', () => {
 
   it('refuses plus on sizes, on colours and on a product that the order has, and only warns of a multiple', async () => {
     const { browser, escolha } = await abre({
-      config: { itensRepetidosPedido: 3 },
+      configuracoes: { 'config.itensRepetidosPedido': 3 },
       prepara: (novo) => incluiItem(novo, { idProduto: BOLSA }),
     })
     expect(await alertaDe(browser.adicionaQuantidade(CALCA))).toContain('utiliza grade')
@@ -130,7 +131,7 @@ describe('quantities', () => {
 
   it('takes another product into an order that holds one twice, as two closed grids leave it', async () => {
     const { browser } = await abre({
-      config: { itensRepetidosPedido: 3 },
+      configuracoes: { 'config.itensRepetidosPedido': 3 },
       prepara: (novo) => Promise.all([1, 2].map(() => incluiItem(novo, { idProduto: SAPATO }))),
     })
     void browser.adicionaQuantidade(BOLSA)
@@ -152,13 +153,13 @@ describe('quantities', () => {
 })
 
 describe('blocked repeats', () => {
-  const CAIXAS = { aceitaGradeFechada: 'true' }
-  const NO_PRODUTO = { 'sistema.mobile.localAceitacaoQuantidadeItem': 2 }
+  const CAIXAS: ValoresConfiguracoes = { 'config.aceitaGradeFechada': 'true' }
+  const NO_PRODUTO: ValoresConfiguracoes = { 'config.sistema.mobile.localAceitacaoQuantidadeItem': 2 }
 
   /** The order holds a sale of the product; `quantidadeVendida` is what the history chooses of it again. */
-  const abreCom = (idProduto: number, config: object, quantidadeVendida = 0) =>
+  const abreCom = (idProduto: number, configuracoes: ValoresConfiguracoes, quantidadeVendida = 0) =>
     abre({
-      config: { ...config, itensRepetidosPedido: 3 },
+      configuracoes: { ...configuracoes, 'config.itensRepetidosPedido': 3 },
       prepara(novo) {
         const itens = [{ serie: '1', numero: 1, sequencia: 1, idProduto, quantidadeVendida }]
         if (quantidadeVendida) novo.dadosHistorico = { idCliente: 1, itens }
@@ -171,8 +172,8 @@ describe('blocked repeats', () => {
     ['a closed grid', SAPATO, CAIXAS, (browser) => browser.aceitacaoGrade(SAPATO)],
     ['the quantity pop-up', BOLSA, {}, (browser) => browser.aceitacaoQuantidade(BOLSA)],
     ["the product's pop-up", BOLSA, NO_PRODUTO, (browser) => dadosProduto(browser, BOLSA, { quantidade: 2 })],
-  ])('get no quantity through %s', async (_, id, config, toque) => {
-    const { browser } = await abreCom(id, config)
+  ])('get no quantity through %s', async (_, id, configuracoes, toque) => {
+    const { browser } = await abreCom(id, configuracoes)
     expect(await alertaDe(toque(browser))).toContain('Produto já informado!')
     expect(browser.resumo.itensSelecionados).toBe(0)
   })
@@ -206,7 +207,9 @@ describe('blocked repeats', () => {
 
 describe('the inclusion', () => {
   it('includes nothing when one product is refused, and lists the chosen ones with that one marked', async () => {
-    const { browser, pedido, ids } = await abre({ config: { ...SEM_GRADE, bloqueiaQuantidadeMinimaVenda: 2 } })
+    const { browser, pedido, ids } = await abre({
+      configuracoes: { ...SEM_GRADE, 'config.bloqueiaQuantidadeMinimaVenda': 2 },
+    })
     expect(await alertaDe(browser.prosseguir())).toBe('Selecione pelo menos 1 produto!')
     for (const id of [BOLSA, 21, POCHETE]) await browser.adicionaQuantidade(id)
     expect(await alertaDe(browser.prosseguir())).toContain('é inferior a quantidade mínima: 3')
@@ -233,7 +236,7 @@ describe('the inclusion', () => {
 
   it('asks for the taxes of many items a few at a time', async () => {
     const { browser, pedido } = await abre({
-      config: { ...SEM_GRADE, utilizaCombinacao: 1, 'sistema.mobile.calculaTributacao': 1 },
+      configuracoes: { ...SEM_GRADE, 'config.utilizaCombinacao': 1, 'config.sistema.mobile.calculaTributacao': 1 },
     })
     const perguntas = vi.spyOn(Calculador, 'inicializaItem')
     onTestFinished(() => perguntas.mockRestore())
@@ -245,7 +248,9 @@ describe('the inclusion', () => {
   })
 
   it('makes a sale of each closed grid, with its own sizes and boxes', async () => {
-    const { browser, pedido } = await abre({ config: { aceitaGradeFechada: 'true', itensRepetidosPedido: 3 } })
+    const { browser, pedido } = await abre({
+      configuracoes: { 'config.aceitaGradeFechada': 'true', 'config.itensRepetidosPedido': 3 },
+    })
     const toque = browser.aceitacaoGrade(SAPATO)
     const { pagina, fecha } = await aguardaDialogo<{ linhas: LinhaCaixa[] }>('Grade Fechada')
     const grades = [...new Set(pagina.linhas.map((linha) => linha.idGradeFechada))]
@@ -273,7 +278,7 @@ describe("the product's pop-up", () => {
   }
 
   it('keeps a promotional price closed, and offers no quantities for a product in colours', async () => {
-    const { browser } = await abre({ config: { 'sistema.mobile.localAceitacaoQuantidadeItem': 2 } })
+    const { browser } = await abre({ configuracoes: { 'config.sistema.mobile.localAceitacaoQuantidadeItem': 2 } })
     expect(await campos(browser, BOLSA)).toEqual(expect.arrayContaining(['valorUnitario', 'quantidade']))
     expect(await campos(browser, 16)).not.toContain('valorUnitario')
     expect(await campos(browser, SACOLA)).not.toContain('quantidade')
@@ -292,34 +297,38 @@ describe("the product's pop-up", () => {
   })
 
   it.each([
-    [{ inicializaDescontoValorUnitarioLiquido: 1 }, { valorUnitarioLiquido: 44.91 }, { percentualDesconto: 10 }],
-    [{ inicializaDescontoValorUnitarioLiquido: 1 }, { valorUnitarioLiquido: 52 }, { valorUnitario: 52 }],
     [
-      { 'sistema.mobile.geraPercentualAcrescimoValor': 1 },
+      { 'config.inicializaDescontoValorUnitarioLiquido': 1 },
+      { valorUnitarioLiquido: 44.91 },
+      { percentualDesconto: 10 },
+    ],
+    [{ 'config.inicializaDescontoValorUnitarioLiquido': 1 }, { valorUnitarioLiquido: 52 }, { valorUnitario: 52 }],
+    [
+      { 'config.sistema.mobile.geraPercentualAcrescimoValor': 1 },
       { valorAcrescimoVirtual: 9.98 },
       { percentualAcrescimo: 10 },
     ],
     [
-      { 'sistema.mobile.geraPercentualAcrescimoValor': 1 },
+      { 'config.sistema.mobile.geraPercentualAcrescimoValor': 1 },
       { percentualAcrescimo: 10 },
       { valorAcrescimoVirtual: 9.98 },
     ],
     [
-      { aceitaBotaoCalculo: 1 },
+      { 'config.aceitaBotaoCalculo': 1 },
       { itensDesconto: [{ percentual: 10 }, { percentual: 20 }] },
       { percentualDesconto: 28 },
     ],
     [{}, { quantidade: 0 }, { quantidade: 0 }],
     [{}, { quantidade: undefined }, { quantidade: 2 }],
-  ])('with %o, typing %o on two pieces gives %o', async (config, digitado, esperado) => {
-    const { browser, escolha } = await abre({ config: { ...config, controlaDescontoMaximo: 2 } })
+  ])('with %o, typing %o on two pieces gives %o', async (configuracoes, digitado, esperado) => {
+    const { browser, escolha } = await abre({ configuracoes: { ...configuracoes, 'config.controlaDescontoMaximo': 2 } })
     await quantidade(browser, BOLSA, 2)
     await dadosProduto(browser, BOLSA, digitado)
     expect(escolha(BOLSA)).toMatchObject(esperado)
   })
 
   it.each([0, undefined])('withdraws a money surcharge that is set to %s', async (valorAcrescimo) => {
-    const { browser, pedido } = await abre({ config: { controlaDescontoMaximo: 2 } })
+    const { browser, pedido } = await abre({ configuracoes: { 'config.controlaDescontoMaximo': 2 } })
     await quantidade(browser, BOLSA, 2)
     await dadosProduto(browser, BOLSA, { valorAcrescimo: 25 })
     await dadosProduto(browser, BOLSA, { valorAcrescimo })
@@ -328,8 +337,12 @@ describe("the product's pop-up", () => {
   })
 
   it("doesn't wipe the customer's special discount on Ok", async () => {
-    const config = { percentualDescontoItem: 4, aceitaBotaoCalculo: 1, controlaDescontoMaximo: 2 }
-    const { browser, escolha } = await abre({ config, cliente: 10013 })
+    const configuracoes = {
+      'config.percentualDescontoItem': 4,
+      'config.aceitaBotaoCalculo': 1,
+      'config.controlaDescontoMaximo': 2,
+    }
+    const { browser, escolha } = await abre({ configuracoes, cliente: 10013 })
     await dadosProduto(browser, BOLSA, {})
     expect(browser.configuracoes.percentualDescontoEspecial).toBeGreaterThan(0)
     expect(escolha(BOLSA).percentualDesconto).toBe(browser.configuracoes.percentualDescontoEspecial)
@@ -363,7 +376,10 @@ describe('combinations', () => {
   /** Sold at 150 each, a price that the order keeps. */
   const repeteVenda = (quantidadeVendida: number) =>
     abre({
-      config: { 'sistema.mobile.inicializaPrecoListaItemHistorico': 2, controlaDescontoMaximo: 2 },
+      configuracoes: {
+        'config.sistema.mobile.inicializaPrecoListaItemHistorico': 2,
+        'config.controlaDescontoMaximo': 2,
+      },
       prepara(novo) {
         const venda = { idProduto: SACOLA, quantidadeVendida, valorTotalItem: 150 * quantidadeVendida }
         novo.dadosHistorico = { idCliente: 1, itens: [{ serie: '1', numero: 1, sequencia: 1, ...venda }] }
@@ -383,14 +399,18 @@ describe('combinations', () => {
       ],
       { percentualDesconto: 0, observacao: '' },
     ],
-    [{ utilizaOrdemCompra: 3 }, [{ valorAcrescimo: 4, ordemCompra: 'A7' }], { valorAcrescimo: 4, ordemCompra: 'A7' }],
     [
-      { aceitaBotaoCalculo: 1 },
+      { 'config.utilizaOrdemCompra': 3 },
+      [{ valorAcrescimo: 4, ordemCompra: 'A7' }],
+      { valorAcrescimo: 4, ordemCompra: 'A7' },
+    ],
+    [
+      { 'config.aceitaBotaoCalculo': 1 },
       [{ itensDesconto: [{ percentual: 2 }, { percentual: 1 }] }],
       { percentualDesconto: 2.98, itensDesconto: [2, 1, 0, 0, 0, 0].map((percentual) => ({ percentual })) },
     ],
-  ])('with %j, take %j from their product, in the total shown too', async (config, digitados, esperado) => {
-    const { browser, pedido } = await abre({ config })
+  ])('with %j, take %j from their product, in the total shown too', async (configuracoes, digitados, esperado) => {
+    const { browser, pedido } = await abre({ configuracoes })
     await cores(browser, 2, 12)
     for (const valores of digitados) await dadosProduto(browser, SACOLA, valores)
     const { valorItensSelecionados } = browser.resumo
@@ -453,7 +473,7 @@ describe('combinations', () => {
 
   it('change list with their product, each at its own range, or not at all', async () => {
     const { browser, pedido } = await abre({
-      config: { utilizaListaPrecoValidacaoListaPreco: 2, percentualDescontoItem: 5 },
+      configuracoes: { 'config.utilizaListaPrecoValidacaoListaPreco': 2, 'config.percentualDescontoItem': 5 },
       prepara: (novo) => novo.listasPreco?.push({ idListaPrecoProduto: LISTA.ATACADO }),
     })
     await cores(browser, 6, 48)
@@ -470,7 +490,9 @@ describe('combinations', () => {
   })
 
   it('share a derived surcharge, which stays the money typed when a quantity changes', async () => {
-    const { browser, pedido } = await abre({ config: { 'sistema.mobile.geraPercentualAcrescimoValor': 1 } })
+    const { browser, pedido } = await abre({
+      configuracoes: { 'config.sistema.mobile.geraPercentualAcrescimoValor': 1 },
+    })
     await cores(browser, 2, 3)
     await dadosProduto(browser, SACOLA, { percentualAcrescimo: 2 })
     expect(browser.resumo.valorItensSelecionados).toBeCloseTo(5 * 159.9 + 15.99, 1)
@@ -526,7 +548,7 @@ describe('combinations', () => {
   })
 
   it("carry their product's promotion, and close its grid button", async () => {
-    const { browser, pedido } = await abre({ config: SEM_GRADE })
+    const { browser, pedido } = await abre({ configuracoes: SEM_GRADE })
     await naJanela(browser, 64, mais(0))
     expect(await alertaDe(browser.aceitacaoGrade(64))).toContain('utiliza combinação')
     await browser.prosseguir()

@@ -50,7 +50,7 @@ it.each([
   [4, B, LISTA.REDE, { 3: 70, 5: 98.91, 20: 50 }],
 ])('in price mode %i customer %i with list %i is offered %o', async (tipoListaPreco, cliente, lista, precos) => {
   const { ids, escolha } = await abreBrowser({
-    config: { tipoListaPreco },
+    configuracoes: { 'config.tipoListaPreco': tipoListaPreco },
     cliente,
     filtro: somente(3, 5, 20, 24),
     prepara(pedido) {
@@ -84,12 +84,12 @@ it.each([101, -1])('prices the neighbours of a product with %i price decimals', 
 })
 
 it('offers nothing to a representative bound to lists of which none is valid, and each group once', async () => {
-  const { pedido } = await montaBrowser({ config: { tipoListaPreco: 4 } })
+  const { pedido } = await montaBrowser({ configuracoes: { 'config.tipoListaPreco': 4 } })
   pedido.cliente.idListaPreco = LISTA.PADRAO
   const grupos = await ProdutoBrowserItem.busca(undefined, 'GrupoProduto', pedido)
   expect(grupos).toHaveLength(14)
 
-  const semListas = await montaBrowser({ config: { tipoListaPreco: 1 } })
+  const semListas = await montaBrowser({ configuracoes: { 'config.tipoListaPreco': 1 } })
   semListas.pedido.listasPreco = []
   expect(await ProdutoBrowserItem.busca(undefined, undefined, semListas.pedido)).toEqual([])
 })
@@ -102,14 +102,17 @@ it('lists every active product once, keeps the first rows as they are drawn, and
   expect(browser.listagem.lista.visiveis[0]).toBe(primeira)
   expect(Loading.visivel).toBe(false)
 
-  const comEstoque = await abreBrowser({ config: { bloqueiaSelecaoProdutosSemEstoque: 1 }, filtro: somente(3, 9) })
+  const comEstoque = await abreBrowser({
+    configuracoes: { 'config.bloqueiaSelecaoProdutosSemEstoque': 1 },
+    filtro: somente(3, 9),
+  })
   expect(comEstoque.ids()).toEqual([3])
 })
 
 it('reads the rows in sight in as many statements as one, once, and not those that flew past', async () => {
   esqueceOpcoes()
-  const config = { 'sistema.mobile.exibeHistoricoBrowserProduto': 1 }
-  const { browser, pedido } = await abreBrowser({ config, filtro: somente() })
+  const configuracoes = { 'config.sistema.mobile.exibeHistoricoBrowserProduto': 1 }
+  const { browser, pedido } = await abreBrowser({ configuracoes, filtro: somente() })
   const { fichas } = browser
   const vendidos = await NotaFiscal.buscaIdsProdutosVendidos(pedido.idCliente as number)
   const deUm = await contaInstrucoes(() => fichas.carrega([100]))
@@ -147,7 +150,7 @@ it('remembers the carousel, which lists no more than quick navigation does, and 
   await listagem.aplicar()
 
   const { browser, ids, pesquisa } = await abreBrowser({
-    config: { 'sistema.mobile.quantidadeRegistrosNavegacaoRapida': 7 },
+    configuracoes: { 'config.sistema.mobile.quantidadeRegistrosNavegacaoRapida': 7 },
   })
   expect([browser.listagem.estado.exibicao, ids().length]).toEqual([ExibicaoProdutos.CARROSEL, 7])
   await Promise.all([pesquisa('camiseta'), pesquisa('zíper')])
@@ -178,7 +181,10 @@ it('tells that the list stops at its first rows', async () => {
 it.each(['ListaPrecoRepresentante', 'DescontoEspecial'])(
   'tells once that %s could not be read, without the overlay',
   async (tabela) => {
-    const { tela } = await montaBrowser({ config: { percentualDescontoItem: 4 }, cliente: EXEMPLO.DESCONTOS_ESPECIAIS })
+    const { tela } = await montaBrowser({
+      configuracoes: { 'config.percentualDescontoItem': 4 },
+      cliente: EXEMPLO.DESCONTOS_ESPECIAIS,
+    })
     const alerta = await alertaDe(falhaNaInstrucao(1, tela.abre, new RegExp(`FROM ${tabela}`)))
     expect([alerta, Loading.visivel, tela.browser.value]).toEqual([
       'Falha ao carregar as configurações!',
@@ -193,19 +199,22 @@ const repete = (vendas: Partial<ItemNotaFiscal>[]) => (pedido: ObjetoPedido) => 
 }
 
 it.each([
-  ['the list', { 'sistema.mobile.inicializaPrecoListaItemHistorico': 1 }, [95.9, 0]],
-  ['the sale', { 'sistema.mobile.inicializaPrecoListaItemHistorico': 2 }, [86.31, 0]],
+  ['the list', { 'config.sistema.mobile.inicializaPrecoListaItemHistorico': 1 }, [95.9, 0]],
+  ['the sale', { 'config.sistema.mobile.inicializaPrecoListaItemHistorico': 2 }, [86.31, 0]],
   [
     'the sale, as a discount',
-    { 'sistema.mobile.inicializaPrecoListaItemHistorico': 2, inicializaDescontoValorUnitarioLiquido: 1 },
+    {
+      'config.sistema.mobile.inicializaPrecoListaItemHistorico': 2,
+      'config.inicializaDescontoValorUnitarioLiquido': 1,
+    },
     [95.9, 10],
   ],
 ])(
   'an order from the history chooses what was sold, whatever the row limit, at the price of %s',
-  async (_, config, preco) => {
+  async (_, configuracoes, preco) => {
     const vendas = [3, 5, 13, 24].map((idProduto) => ({ idProduto, quantidadeVendida: 20, valorTotalItem: 1726.2 }))
     const { browser, pedido, ids, escolha, pesquisa } = await abreBrowser({
-      config,
+      configuracoes,
       filtro: BaseDadosFiltro.create().setLimit(2),
       prepara: repete([...vendas, { idProduto: 52, quantidadeVendida: 0, valorTotalItem: 0 }]),
     })
@@ -219,7 +228,7 @@ it.each([
 
 it('an order from the history repeats the newest sale of a product, which the history lists first', async () => {
   const { escolha } = await abreBrowser({
-    config: { 'sistema.mobile.inicializaPrecoListaItemHistorico': 2 },
+    configuracoes: { 'config.sistema.mobile.inicializaPrecoListaItemHistorico': 2 },
     prepara: repete([
       { idProduto: 13, quantidadeVendida: 0, valorTotalItem: 0 },
       { idProduto: 13, quantidadeVendida: 4, valorTotalItem: 196 },
@@ -234,10 +243,10 @@ it.each([
   ['sales where it may have several', 2, TIPO_TRANSACAO_VENDA],
 ])('a bonus order from the history gets %s', async (_, tipoUnico, tipoTransacao) => {
   const { browser, pedido } = await abreBrowser({
-    config: {
-      'sistema.mobile.tipoTransacaoUnicaPedido': tipoUnico,
-      'sistema.mobile.inicializaPrecoListaItemHistorico': 2,
-      'sistema.mobile.calculaTributacao': 2,
+    configuracoes: {
+      'config.sistema.mobile.tipoTransacaoUnicaPedido': tipoUnico,
+      'config.sistema.mobile.inicializaPrecoListaItemHistorico': 2,
+      'config.sistema.mobile.calculaTributacao': 2,
     },
     tipoTransacao: TIPO_TRANSACAO_BONIFICACAO,
     prepara: repete([{ idProduto: 13, quantidadeVendida: 4, valorTotalItem: 200 }]),
