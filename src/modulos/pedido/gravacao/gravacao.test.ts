@@ -99,6 +99,22 @@ it('leaves the stored version whole, whichever statement of a save fails', async
   expect(await saldo()).toBeCloseTo(await ControleFlexPedidosPendentes.getSaldoFlexivel(), 8)
 })
 
+it('deletes nothing of an order and moves no balance, whichever write of its deletion fails', async () => {
+  const id = await gravaPedido(ITENS)
+  const estado = async () => ({ linhas: await linhasDe(id), saldo: await saldo() })
+  const antes = await estado()
+
+  const escrita = /^(?!SELECT)/
+  let falhas = 0
+  while (await falhaNaInstrucao(falhas + 1, () => Pedido.excluir(id), escrita).then(() => false, Boolean)) {
+    falhas++
+    expect(await estado(), `write ${falhas}`).toEqual(antes)
+  }
+  expect(falhas).toBeGreaterThan(TABELAS.length)
+  expect((await linhasDe(id)).flat()).toEqual([])
+  expect(await saldo()).not.toBe(antes.saldo)
+})
+
 it('makes one order of one object, however often and however early it is saved again', async () => {
   const antes = await quantos()
   const pedido = await novoPedido(ITENS)
