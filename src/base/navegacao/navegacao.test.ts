@@ -30,6 +30,20 @@ describe('history of screens', () => {
     expect(navegacao.atual?.id).not.toBe(detalhe)
   })
 
+  it('tells a screen that is in front again from one on which the user has stayed', () => {
+    navegacao.vai('lista')
+    const vigias = [navegacao.vigiaTela(), navegacao.vigiaPermanencia()]
+    const respostas = () => vigias.map((vigia) => vigia())
+    expect(respostas()).toEqual([true, true])
+    navegacao.vai('detalhe')
+    expect(respostas()).toEqual([false, false])
+    navegacao.volta()
+    expect(respostas()).toEqual([true, false])
+    navegacao.volta()
+    navegacao.vai('lista')
+    expect(respostas()).toEqual([false, false])
+  })
+
   it('forgets what lay before the screen shown, an open frame too, but keeps the root as it was', () => {
     const inicio = navegacao.atual?.id
     navegacao.vai('capa')

@@ -104,6 +104,21 @@ export const navegacao = {
 
   acompanha: historia.acompanha,
 
+  /** The result tells whether the screen shown now is in front. It is true again after the user has returned to it. */
+  vigiaTela(): () => boolean {
+    const id = navegacao.atual?.id
+    return () => navegacao.atual?.id === id
+  },
+
+  /**
+   * The result tells whether the user has stayed on the screen shown now: a return to it, or a `recarrega`, doesn't
+   * count. For a tap that navigates after a wait, which must not take him away once he has done something else.
+   */
+  vigiaPermanencia(): () => boolean {
+    const tela = navegacao.atual
+    return () => navegacao.atual === tela
+  },
+
   vai<N extends NomeEstado>(nome: N, ...argumentos: Argumentos<N>): void {
     edicao.conclui()
     const [parametros, opcoes = {}] = argumentos as [Parametros?, Opcoes?]

@@ -44,8 +44,9 @@ export const VornListAgrupador = {
   ): Promise<void> {
     const escolha = ++ultimaEscolha
     const tela = navegacao.atual
+    const permaneceu = navegacao.vigiaPermanencia()
     // A newer tap wins, and who has left the screen isn't called back.
-    const vale = () => escolha === ultimaEscolha && navegacao.atual === tela
+    const vale = () => escolha === ultimaEscolha && permaneceu()
     try {
       const { entidade } = navegacao
       const { agrupadores = [], quantidadeLinhasGrid } = ConfiguradorGrid.get(entidade)

@@ -57,10 +57,10 @@ export function criaVitrine<T extends LinhaVitrine>(
       chaves: Estados[N],
       exibeImagemProduto: boolean,
     ): Promise<void> {
-      const tela = navegacao.atual
+      const permaneceu = navegacao.vigiaPermanencia()
       const imagens = exibeImagemProduto ? (await busca(linha)).map(({ path }) => path) : undefined
       // The user may have tapped twice, or gone elsewhere.
-      if (navegacao.atual === tela) navegacao.vai<EstadoDetalhe>(estado, { ...chaves, exibeImagemProduto, imagens })
+      if (permaneceu()) navegacao.vai<EstadoDetalhe>(estado, { ...chaves, exibeImagemProduto, imagens })
     },
   }
 }

@@ -56,13 +56,14 @@ export function carregaCampos({ action, cliente: lido }: ClienteEmManutencao) {
   /** A field's handler that checks it when it is left. The answer may come when another value or screen is there. */
   function aoSair(campo: 'cnpjCpf' | 'inscEstadual', valida: (cliente: ClienteModel) => unknown) {
     return async () => {
-      const [cliente, tela] = [lido.value, navegacao.atual?.id]
+      const cliente = lido.value
+      const isEmFrente = navegacao.vigiaTela()
       const valor = cliente?.[campo]
       if (!valor || alteracao) return
       try {
         await valida(cliente)
       } catch (erro) {
-        if (cliente[campo] === valor && navegacao.atual?.id === tela) await mostraFalha(erro)
+        if (cliente[campo] === valor && isEmFrente()) await mostraFalha(erro)
       }
     }
   }

@@ -19,12 +19,12 @@ export async function acaoRelatorioSaldoFlex(): Promise<void> {
 
 /** What the ERP made of a sent order, which is asked for only when it will be shown. */
 export async function consultaInformacoes(buscaPedido: () => ObjetoPedido | Promise<ObjetoPedido>): Promise<void> {
-  const origem = navegacao.atual
+  const permaneceu = navegacao.vigiaPermanencia()
   try {
     if (!(await Configuracoes.isUtilizaFaturamentoParcialPedidos())) return Mensagem.alerta(SEM_FATURAMENTO_PARCIAL)
     const pedido = await buscaPedido()
     // While the order loaded, the user may have gone elsewhere.
-    if (navegacao.atual === origem) navegacao.vai('home-menu-lateral.pedido-informacoes', { pedido })
+    if (permaneceu()) navegacao.vai('home-menu-lateral.pedido-informacoes', { pedido })
   } catch (erro) {
     await mostraFalha(erro)
   }

@@ -29,7 +29,7 @@ const PROMOCAO_MUDOU =
 export function PedidoCapaController(moldura: MolduraPedido) {
   const { pedido, action } = moldura
   const idTela = navegacao.atual?.id
-  const isEmFrente = () => navegacao.atual?.id === idTela
+  const isEmFrente = navegacao.vigiaTela()
   const estado = shallowReactive({
     situacao: 'lendo' as 'lendo' | 'pronta' | 'gravando',
     /** Absent until they have been read once. */

@@ -52,13 +52,13 @@ export function PedidoItemController({ pedido, action }: { pedido: ObjetoPedido;
 
   /** Once for the screen: who returns from the browser with nothing must be able to leave. */
   async function inicia(): Promise<void> {
-    const tela = navegacao.atual
+    const permaneceu = navegacao.vigiaPermanencia()
     configuracoes.value = (await carregaConfiguracoes().catch(Log.error)) ?? {}
     if (isConsultado && configuracoes.value.isUtilizaPosicoesPedido) {
       posicoes.value = (await BaseDados.buscar('PosicaoPedido', {}).catch(Log.error)) ?? []
     }
     const isComeco = !pedido.itens.length || pedido.dadosHistorico.idCliente
-    if (podeAlterar && isComeco && navegacao.atual === tela) await novoItem()
+    if (podeAlterar && isComeco && permaneceu()) await novoItem()
   }
 
   function novoItem(): Promise<void> {
@@ -158,12 +158,12 @@ export function PedidoItemController({ pedido, action }: { pedido: ObjetoPedido;
 
     /** A refusal asks for an item to be adjusted, so the list stays. */
     async prosseguir(): Promise<void> {
-      const tela = navegacao.atual
+      const permaneceu = navegacao.vigiaPermanencia()
       try {
         if (configuracoes.value.isPercentualDescontoItemFaixaPrecoGrupoProduto) {
           await ListaPrecoGrupoProduto.executaValidacaoPercentualDescontoItemFaixaPrecoGrupoProduto(pedido.itens)
         }
-        if (navegacao.atual === tela) navegacao.volta()
+        if (permaneceu()) navegacao.volta()
       } catch (erro) {
         await mostraFalha(erro)
       }

@@ -136,14 +136,14 @@ export async function PedidoItemDetalheController(item: ObjetoItem) {
     },
 
     async prosseguir(): Promise<void> {
-      const tela = navegacao.atual
+      const permaneceu = navegacao.vigiaPermanencia()
       try {
         await item.validar()
       } catch (erro) {
         return mostraFalha(erro)
       }
       item.calculaTributacao().catch(() => {})
-      if (navegacao.atual === tela) navegacao.vai('home-menu-lateral.pedido-manutencao.item', {}, { volta: true })
+      if (permaneceu()) navegacao.vai('home-menu-lateral.pedido-manutencao.item', {}, { volta: true })
     },
   }
 }

@@ -25,7 +25,7 @@ const avisaPrecos = () => Loading.exibeLoading('Carregando preços')
 export function PedidoProdutoBrowserItemController(pedido: ObjetoPedido, parametros: ParametrosListagem) {
   /** There once the settings are read. */
   const browser = shallowRef<Browser>()
-  const tela = navegacao.atual?.id
+  const isEmFrente = navegacao.vigiaTela()
   // Taken over at once: the item list opens the browser by itself as long as the order holds them.
   const historico = pedido.dadosHistorico.idCliente ? [...pedido.dadosHistorico.itens] : undefined
   pedido.dadosHistorico = { idCliente: 0, itens: [] }
@@ -34,7 +34,7 @@ export function PedidoProdutoBrowserItemController(pedido: ObjetoPedido, paramet
     Loading.exibeLoading('Carregando produtos')
     try {
       const configuracoes = await carregaConfiguracoes(pedido)
-      browser.value = criaBrowser({ pedido, configuracoes }, parametros, historico, () => navegacao.atual?.id === tela)
+      browser.value = criaBrowser({ pedido, configuracoes }, parametros, historico, isEmFrente)
     } catch (erro) {
       Loading.apagaLoading()
       Log.error(erro)
@@ -54,13 +54,13 @@ function criaBrowser(
   contexto: Contexto,
   { filtro, quantidadeLinhasGrid }: ParametrosListagem,
   historico: ItemNotaFiscal[] | undefined,
-  isAtual: () => boolean,
+  isEmFrente: () => boolean,
 ) {
   const { pedido, configuracoes } = contexto
   const repetidas = historico?.filter(({ quantidadeVendida }) => numero(quantidadeVendida) > 0)
   // The history comes newest first, and of a product's entries a map keeps the last.
   const vendas = new Map(repetidas?.reverse().map((venda) => [venda.idProduto, venda]))
-  const estado = criaEstadoBrowser(contexto, vendas, isAtual)
+  const estado = criaEstadoBrowser(contexto, vendas, isEmFrente)
   const { fichas, selecao, comFicha, comJanela } = estado
   const listagem = criaListagemProdutos(estado, filtro)
   const quantidades = criaEntradaQuantidades(estado)

@@ -54,7 +54,7 @@ export function criaEntradaPreco(estado: EstadoBrowser) {
         !!escolha.idListaPrecoProduto &&
         (await ListaPrecoValorFixoValidacao.isListaValorFixo(escolha.idListaPrecoProduto).catch(Log.error))
       const campos = loadCamposDadosProduto(ficha, configuracoes, !!isListaValorFixo)
-      if (!campos.length || !estado.isAtual()) return
+      if (!campos.length || !estado.isEmFrente()) return
 
       const dados = reactive(criaDadosProduto(escolha, configuracoes))
       const aoMudar = (campo: CampoProduto) => derivaCampos(campo, dados, ficha, configuracoes)
@@ -63,7 +63,7 @@ export function criaEntradaPreco(estado: EstadoBrowser) {
       if (await abrePopup({ titulo: 'Produto', pagina, propriedades, aceita, confereSoAlterados: true })) {
         await selecao.altera(escolha, mudancasDe(dados, escolha, configuracoes))
       }
-      if (!estado.isAtual()) return
+      if (!estado.isEmFrente()) return
       await validaLimites(ficha).catch(avisaRecusa)
     },
   }

@@ -8,8 +8,7 @@ import { criaSelecao } from '@/modulos/pedido/produtos/Selecao'
 
 export type EstadoBrowser = ReturnType<typeof criaEstadoBrowser>
 
-/** `isAtual` tells whether the screen is the one in front. */
-export function criaEstadoBrowser(contexto: Contexto, vendas: VendasRepetidas, isAtual: () => boolean) {
+export function criaEstadoBrowser(contexto: Contexto, vendas: VendasRepetidas, isEmFrente: () => boolean) {
   // A product that repeats a past sale is chosen as soon as it is read: no row shows a quantity that doesn't count.
   const fichas: Fichas = criaFichas(contexto, vendas, (lidas) => selecao.preseleciona(lidas))
   const selecao = criaSelecao(contexto, fichas)
@@ -39,7 +38,7 @@ export function criaEstadoBrowser(contexto: Contexto, vendas: VendasRepetidas, i
       isAberta = true
       try {
         await selecao.aguardaPrecos()
-        if (isAtual()) await abre()
+        if (isEmFrente()) await abre()
       } finally {
         isAberta = false
       }
@@ -53,7 +52,7 @@ export function criaEstadoBrowser(contexto: Contexto, vendas: VendasRepetidas, i
     selecao,
     /** The products listed for an order that repeats past sales: none of them may be left unread. */
     repetidos: [] as number[],
-    isAtual,
+    isEmFrente,
     comFicha,
     criaJanelas,
     /** As `comFicha`, for a control that opens a window. */

@@ -27,7 +27,7 @@ export function criaInclusaoProdutos(estado: EstadoBrowser, listagem: ListagemPr
       await executaValidacoes(selecao.escolhas(), estado)
       await estado.aguardaToques()
     } while (!isIntacta())
-    if (!estado.isAtual()) return
+    if (!estado.isEmFrente()) return
     inclusao.fase = 'incluida'
     incluiItens(selecao.escolhas(), estado)
     HistoryBack.goBack('home-menu-lateral.pedido-manutencao.item')
@@ -70,7 +70,7 @@ export function criaInclusaoProdutos(estado: EstadoBrowser, listagem: ListagemPr
     /** For the header's back button and the phone's alike. */
     async sair(): Promise<void> {
       await estado.aguardaToques()
-      if (!estado.isAtual()) return
+      if (!estado.isEmFrente()) return
       if (selecao.escolhas().length && inclusao.fase !== 'incluida') await Saida.sairBrowserProduto()
       else navegacao.volta()
     },

@@ -24,7 +24,7 @@ const chaveImagem = ({ idProduto, idCombinacao }: LinhaCombinacao) => `${idProdu
 export async function aceitaCombinacao(ficha: Ficha, estado: EstadoBrowser, quantidades: EntradaQuantidades) {
   Loading.exibeLoading('Buscando combinações....')
   const linhas = await buscaLinhas(ficha, estado).finally(Loading.apagaLoading)
-  if (!linhas.length || !estado.isAtual()) return
+  if (!linhas.length || !estado.isEmFrente()) return
   const janela = criaJanela(ficha, linhas, estado, quantidades)
   const confirmou = await dialogos.abre({ componente, propriedades: { janela }, forma: 'tela' })
   if (!confirmou && !ficha.itensCombinacao.length) return
