@@ -2,13 +2,13 @@
 import { Mensagem, paragrafos } from '@/base/mensagem/Mensagem'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { edicao } from '@/base/utils/edicao'
+import { umaPorVez } from '@/base/utils/umaPorVez'
 
 const AVISO = 'Os dados informados ainda não foram salvos. Ao acionar o voltar estes dados serão perdidos!'
 
 /** `valores` gives what the user can change. What they are at this call counts as unchanged. */
 export function criaSaidaFormulario(valores: () => unknown) {
   let inalterados = retrato(valores())
-  let perguntando = false
 
   return {
     /** For when the values have been read or stored: leaving would lose nothing now. */
@@ -17,17 +17,12 @@ export function criaSaidaFormulario(valores: () => unknown) {
     },
 
     /** For both back buttons. */
-    async voltar(): Promise<void> {
-      if (perguntando) return
+    voltar: umaPorVez(async () => {
       edicao.conclui()
-      if (retrato(valores()) !== inalterados) {
-        perguntando = true
-        const sai = await Mensagem.confirmacao(paragrafos(AVISO, 'Deseja realmente voltar?'))
-        perguntando = false
-        if (!sai) return
-      }
+      const isAlterado = retrato(valores()) !== inalterados
+      if (isAlterado && !(await Mensagem.confirmacao(paragrafos(AVISO, 'Deseja realmente voltar?')))) return
       navegacao.volta()
-    },
+    }),
   }
 }
 

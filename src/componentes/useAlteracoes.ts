@@ -2,6 +2,7 @@
 import { inject, nextTick } from 'vue'
 import { Log } from '@/base/log/Log'
 import { edicao } from '@/base/utils/edicao'
+import { umaPorVez } from '@/base/utils/umaPorVez'
 import { CHAVE_TELA, type ContextoTela } from './useTela'
 
 /** A handler that returns its promise is waited for; so it must not itself wait for its form to be submitted. */
@@ -32,17 +33,10 @@ export function useAviso(): (ouvinte?: () => unknown) => void {
 /** The result runs `acao` once all values are final and worked on. Further taps are ignored until it has ended. */
 export function useProsseguir(acao: () => unknown): () => Promise<void> {
   const contexto = inject(CHAVE_TELA, undefined)
-  let ocupado = false
-  return async () => {
-    if (ocupado) return
-    ocupado = true
-    try {
-      edicao.conclui()
-      await (contexto && emCurso.get(contexto))
-      await nextTick()
-      if (contexto?.ativa.value !== false) await acao()
-    } finally {
-      ocupado = false
-    }
-  }
+  return umaPorVez(async () => {
+    edicao.conclui()
+    await (contexto && emCurso.get(contexto))
+    await nextTick()
+    if (contexto?.ativa.value !== false) await acao()
+  })
 }

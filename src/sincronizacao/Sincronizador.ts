@@ -7,6 +7,7 @@ import { Mensagem } from '@/base/mensagem/Mensagem'
 import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
 import { leData } from '@/base/utils/Data'
 import { Desistencia } from '@/base/utils/Falha'
+import { umaPorVez } from '@/base/utils/umaPorVez'
 import { CONFIG } from '@/config'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { ControleVersaoMobile } from '@/dados/versao/ControleVersaoMobile'
@@ -25,8 +26,6 @@ import { trataErro } from './trataErro'
 
 const SUCESSO = 'Sincronização realizada com sucesso!'
 const IMAGENS = 'Sincronizando Imagens...'
-
-let emAndamento = false
 
 /**
  * One run at a time: a second start ends at once and does nothing. A run also ends without a word when its login moves
@@ -59,10 +58,9 @@ export const Sincronizador = {
 /** Does the work and yields what the user reads when it is done, if anything. */
 type Trabalho = (perfil: PerfilLogado) => Promise<string | undefined>
 
-async function executa(mensagem: string, trabalho: Trabalho): Promise<void> {
+const executa = umaPorVez(async (mensagem: string, trabalho: Trabalho): Promise<void> => {
   const perfil = Sessao.perfil
-  if (!perfil || emAndamento) return
-  emAndamento = true
+  if (!perfil) return
   // From the start: meanwhile nobody may open another profile.
   Loading.exibeLoading(mensagem)
   const liberaSono = sistema.mantemAceso()
@@ -74,10 +72,9 @@ async function executa(mensagem: string, trabalho: Trabalho): Promise<void> {
     Loading.apagaLoading()
     liberaSono()
     ClienteMarcador.clearCacheDatas()
-    emAndamento = false
   }
   if (texto) void Mensagem.alerta(texto)
-}
+})
 
 async function trabalhaNaBase(perfil: PerfilLogado, trabalho: Trabalho): Promise<string | undefined> {
   try {

@@ -7,6 +7,7 @@ import { Mensagem } from '@/base/mensagem/Mensagem'
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
 import { Data } from '@/base/utils/Data'
 import { Falha, SemInternet } from '@/base/utils/Falha'
+import { umaPorVez } from '@/base/utils/umaPorVez'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { abrePopup } from '@/componentes/formulario/abrePopup'
 import { BaseDados } from '@/dados/db/BaseDados'
@@ -35,23 +36,10 @@ interface Pergunta {
   checkin?: typeof executaCheckin
 }
 
-let registrando = false
-
 export const AtividadeAceitacao = {
   /** True when something may have been written, so that the visits must be read again. Never fails. */
   async registar(idAtividade: number): Promise<boolean> {
-    // A second tap may come while the visit is still being read.
-    if (registrando) return false
-    registrando = true
-    try {
-      const pergunta = await escolheAcao(idAtividade)
-      return !!pergunta && (await confirmaEGrava(idAtividade, pergunta))
-    } catch (erro) {
-      await mostraFalha(erro)
-      return false
-    } finally {
-      registrando = false
-    }
+    return (await registra(idAtividade)) ?? false
   },
 
   /**
@@ -76,6 +64,17 @@ export const AtividadeAceitacao = {
     }
   },
 }
+
+/** A second tap may come while the visit is still being read. */
+const registra = umaPorVez(async (idAtividade: number) => {
+  try {
+    const pergunta = await escolheAcao(idAtividade)
+    return !!pergunta && (await confirmaEGrava(idAtividade, pergunta))
+  } catch (erro) {
+    await mostraFalha(erro)
+    return false
+  }
+})
 
 async function escolheAcao(idAtividade: number): Promise<Pergunta | undefined> {
   const atividade = await Atividade.carregar(idAtividade)

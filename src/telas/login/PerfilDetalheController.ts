@@ -8,6 +8,7 @@ import { Loading } from '@/base/mensagem/Loading'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
 import { Falha } from '@/base/utils/Falha'
+import { umaPorVez } from '@/base/utils/umaPorVez'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { ConexaoConfiguracaoMobile } from '@/dados/db/ConexaoConfiguracaoMobile'
 import type { Perfil as RegistroPerfil } from '@/dados/model/perfis'
@@ -26,7 +27,6 @@ export function PerfilDetalheController({ idPerfil }: { idPerfil?: number }) {
     titulo: idPerfil ? 'Alteração Perfil' : 'Inclusão Perfil',
     /** Without a value until it was read. */
     perfil: undefined as PerfilFormulario | undefined,
-    salvando: false,
   })
   let baseAnterior: string | undefined
 
@@ -87,20 +87,17 @@ export function PerfilDetalheController({ idPerfil }: { idPerfil?: number }) {
     },
 
     /** For a form whose fields are valid. */
-    async salvaPerfil() {
+    salvaPerfil: umaPorVez(async () => {
       const { perfil } = estado
-      if (!perfil || estado.salvando) return
-      estado.salvando = true
+      if (!perfil) return
       try {
         recusaCredencial(perfil)
         await salva(perfil)
       } catch (erro) {
         Loading.apagaLoading()
         await mostraFalha(erro)
-      } finally {
-        estado.salvando = false
       }
-    },
+    }),
   }
 }
 

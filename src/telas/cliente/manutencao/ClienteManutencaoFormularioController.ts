@@ -6,6 +6,7 @@ import { mostraFalha } from '@/base/mensagem/mostraFalha'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
 import { Falha } from '@/base/utils/Falha'
+import { umaPorVez } from '@/base/utils/umaPorVez'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { criaSaidaFormulario } from '@/componentes/criaSaidaFormulario'
 import type { ClienteModel } from '@/dados/model/ClienteModel'
@@ -18,7 +19,6 @@ export function ClienteManutencaoFormularioController(manutencao: ClienteEmManut
   const alteracao = manutencao.action === 'alterar'
   const saida = criaSaidaFormulario(() => manutencao.cliente.value && valoresDigitados(manutencao.cliente.value))
   watch(manutencao.cliente, saida.marcaInalterado, { flush: 'sync' })
-  let salvando = false
 
   async function salva(): Promise<void> {
     const cliente = manutencao.cliente.value
@@ -36,9 +36,7 @@ export function ClienteManutencaoFormularioController(manutencao: ClienteEmManut
     voltar: saida.voltar,
 
     /** One save at a time: a second tap would post the customer twice. */
-    async prosseguir(): Promise<void> {
-      if (salvando) return
-      salvando = true
+    prosseguir: umaPorVez(async () => {
       try {
         if (!(await Mensagem.confirmacao('Deseja salvar o cliente?'))) return
         Loading.exibeLoading('Salvando cliente....')
@@ -47,10 +45,8 @@ export function ClienteManutencaoFormularioController(manutencao: ClienteEmManut
         navegacao.vai('home-menu-lateral.cliente-listagem', {}, { volta: true })
       } catch (erro) {
         await mostraFalha(erro, 'Não foi possível salvar o cliente!')
-      } finally {
-        salvando = false
       }
-    },
+    }),
   }
 }
 

@@ -12,7 +12,7 @@ import { criaMarcadores, PRIMEIRAS } from '@/telas/cliente/marcadores/criaMarcad
 import { alertaLimiteCredito } from '@/telas/limite-credito/alertaLimiteCredito'
 import { voltaCapa } from '../capa/voltaCapa'
 import type { MolduraPedido } from '../PedidoController'
-import { escolheCliente, umaPorVez, validaBloqueio } from './escolheCliente'
+import { criaEscolhaCliente, escolheCliente, validaBloqueio } from './escolheCliente'
 
 export type LinhaBrowser = Cliente & Marcadores
 
@@ -62,7 +62,7 @@ export function PedidoBrowserClienteController({ pedido }: MolduraPedido) {
     /** The phone's back button: an order without a customer has no header to return to. */
     voltar: () => (pedido.cliente.idCliente ? voltaCapa() : Saida.sairPedido()),
 
-    selecionarCliente: umaPorVez(async ({ idCliente }: Pick<Cliente, 'idCliente'>) => {
+    selecionarCliente: criaEscolhaCliente(async ({ idCliente }: Pick<Cliente, 'idCliente'>) => {
       await validaBloqueio(idCliente)
       await escolheCliente(pedido, idCliente)
       await alertaLimiteCredito(pedido)

@@ -7,7 +7,7 @@ import { type ItemFaturado, NotaFiscal } from '@/modulos/nota-fiscal/NotaFiscal'
 import { colunasDe } from '@/modulos/pedido/colunas'
 import { voltaCapa } from '../capa/voltaCapa'
 import type { MolduraPedido } from '../PedidoController'
-import { escolheCliente, umaPorVez, validaBloqueio } from './escolheCliente'
+import { criaEscolhaCliente, escolheCliente, validaBloqueio } from './escolheCliente'
 
 export function PedidoClienteHistoricoController({ pedido }: MolduraPedido, idCliente: number) {
   pedido.dadosHistorico = { idCliente: 0, itens: [] }
@@ -18,7 +18,7 @@ export function PedidoClienteHistoricoController({ pedido }: MolduraPedido, idCl
     itens,
     selecao,
 
-    prosseguir: umaPorVez(async () => {
+    prosseguir: criaEscolhaCliente(async () => {
       if (!itens.linhas?.length) throw new ValidaException('Não existe histórico para seleção!')
       await validaBloqueio(idCliente)
       const marcados = selecao.marcados().map((item) => colunasDe('ItemNotaFiscal', item) as unknown as ItemNotaFiscal)

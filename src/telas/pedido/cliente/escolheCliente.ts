@@ -1,6 +1,7 @@
 /** The checks that a customer passes on his way onto an order, from the list and from the history alike. */
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { mostraFalhaAo } from '@/base/mensagem/mostraFalha'
+import { umaPorVez } from '@/base/utils/umaPorVez'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { ClienteVendaConsumidor } from '@/modulos/cliente/ClienteVendaConsumidor'
 import { ClienteBrowser } from '@/modulos/pedido/condicoes/ClienteBrowser'
@@ -26,17 +27,8 @@ export async function escolheCliente(pedido: ObjetoPedido, idCliente: number): P
 }
 
 /** The result runs one choice at a time, whatever is tapped meanwhile. It tells the user of every failure. */
-export function umaPorVez<A extends unknown[]>(escolha: (...argumentos: A) => Promise<void>) {
-  let isExecutandoAcao = false
-  return async (...argumentos: A): Promise<void> => {
-    if (isExecutandoAcao) return
-    isExecutandoAcao = true
-    try {
-      await escolha(...argumentos)
-    } catch (erro) {
-      void mostraFalhaAo('concluir a seleção do cliente', erro)
-    } finally {
-      isExecutandoAcao = false
-    }
-  }
+export function criaEscolhaCliente<A extends unknown[]>(escolha: (...argumentos: A) => Promise<void>) {
+  return umaPorVez((...argumentos: A) =>
+    escolha(...argumentos).catch((erro) => void mostraFalhaAo('concluir a seleção do cliente', erro)),
+  )
 }

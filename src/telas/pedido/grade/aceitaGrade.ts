@@ -2,6 +2,7 @@
 import { reactive } from 'vue'
 import { Log } from '@/base/log/Log'
 import { Mensagem } from '@/base/mensagem/Mensagem'
+import { umaPorVez } from '@/base/utils/umaPorVez'
 import { abrePopup } from '@/componentes/formulario/abrePopup'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { GradeFechadaAceitacao } from '@/modulos/grade/GradeFechadaAceitacao'
@@ -31,16 +32,12 @@ export interface GradeAceita {
 const CLASSE = 'popup-vorn-grade sem-foco'
 const SEM_GRADE_FECHADA = 'Não foi informada a grade fecheda para este produto na seleção de produtos!'
 
-/** A second tap comes while the sizes are still being read. */
-let isAberta = false
-
 /**
  * Closed grids where the company accepts them, else the size grid. Settles once the question on a differing total is
- * answered; without a value where the user gave up or the pop-up could not open. Never fails.
+ * answered; without a value where the user gave up or the pop-up could not open, and for a second tap while the sizes
+ * are still being read. Never fails.
  */
-export async function aceitaGrade(registro: RegistroGrade): Promise<GradeAceita | undefined> {
-  if (isAberta) return undefined
-  isAberta = true
+export const aceitaGrade = umaPorVez(async (registro: RegistroGrade): Promise<GradeAceita | undefined> => {
   try {
     const lidas = await Configuracoes.busca('getAceitaGrade', 'getAceitaGradeFechada')
     const itensGrade = await (lidas.getAceitaGradeFechada === 'true'
@@ -51,10 +48,8 @@ export async function aceitaGrade(registro: RegistroGrade): Promise<GradeAceita 
   } catch (erro) {
     Log.error(erro)
     return undefined
-  } finally {
-    isAberta = false
   }
-}
+})
 
 async function aceitaGradeNormal(configuracao: string, { produto, itensGrade }: RegistroGrade) {
   if (!(await GradeNormalAceitacao.isAceita(configuracao, produto))) return undefined

@@ -5,6 +5,7 @@ import { Log } from '@/base/log/Log'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
 import { type Acao, navegacao } from '@/base/navegacao/navegacao'
+import { umaPorVez } from '@/base/utils/umaPorVez'
 import { criaLista } from '@/componentes/lista/Lista'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { type PosicaoPedido, TIPO_TRANSACAO_FEIRA } from '@/dados/model/pedidos'
@@ -42,7 +43,6 @@ export function PedidoItemController({ pedido, action }: { pedido: ObjetoPedido;
     ({ item }) => `${item.idProduto}_${item.idCombinacao}`,
     Imagem.buscaImagensCombinacao,
   )
-  let desabilitaModoScanner = false
 
   // The rows wait for the settings, so that they are drawn once, with their pictures and markers.
   watch([() => [...pedido.itens], configuracoes], ([itens]) => {
@@ -68,16 +68,10 @@ export function PedidoItemController({ pedido, action }: { pedido: ObjetoPedido;
 
   const abreProdutos = () => RedirecionaListagem.produtoBrowserItem(pedido)
 
-  async function aceitaScanner(): Promise<void> {
-    if (desabilitaModoScanner) return
-    desabilitaModoScanner = true
-    try {
-      const quantidade = await aceitaQuantidade()
-      if (quantidade) await incluiEscaneados(pedido, await Scanner.startScanner(pedido.itens, quantidade))
-    } finally {
-      desabilitaModoScanner = false
-    }
-  }
+  const aceitaScanner = umaPorVez(async () => {
+    const quantidade = await aceitaQuantidade()
+    if (quantidade) await incluiEscaneados(pedido, await Scanner.startScanner(pedido.itens, quantidade))
+  })
 
   return {
     titulo: isSomenteLeitura ? 'Consulta Itens' : 'Itens',

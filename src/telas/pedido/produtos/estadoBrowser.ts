@@ -1,5 +1,6 @@
 /** The one state that the product browser's controllers work on. */
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { umaPorVez } from '@/base/utils/umaPorVez'
 import type { Contexto } from '@/modulos/pedido/produtos/configuracoesBrowser'
 import { criaFichas, type Fichas } from '@/modulos/pedido/produtos/Fichas'
 import type { Ficha } from '@/modulos/pedido/produtos/leFichas'
@@ -32,17 +33,10 @@ export function criaEstadoBrowser(contexto: Contexto, vendas: VendasRepetidas, i
 
   /** The result opens windows one at a time, and only on figures that are final. */
   function criaJanelas() {
-    let isAberta = false
-    return async (abre: () => Promise<unknown>): Promise<void> => {
-      if (isAberta) return
-      isAberta = true
-      try {
-        await selecao.aguardaPrecos()
-        if (isEmFrente()) await abre()
-      } finally {
-        isAberta = false
-      }
-    }
+    return umaPorVez(async (abre: () => Promise<unknown>) => {
+      await selecao.aguardaPrecos()
+      if (isEmFrente()) await abre()
+    })
   }
   const abreJanela = criaJanelas()
 
