@@ -16,9 +16,8 @@ interface PdfOferecido {
 
 /** Fetches a PDF under the overlay and lets the user view, e-mail or share it. A failure is shown here. */
 export async function ofereceAcoesPdf({ espera, busca, ...propriedades }: PdfOferecido): Promise<void> {
-  Loading.exibeLoading(espera)
   try {
-    const arquivo = await busca().finally(Loading.apagaLoading)
+    const arquivo = await Loading.durante(espera, busca)
     await dialogos.abre({ componente: AcoesPdf, propriedades: { arquivo, ...propriedades }, fechaFora: true })
   } catch (erro) {
     await mostraFalha(erro)

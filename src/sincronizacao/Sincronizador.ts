@@ -61,18 +61,15 @@ type Trabalho = (perfil: PerfilLogado) => Promise<string | undefined>
 const executa = umaPorVez(async (mensagem: string, trabalho: Trabalho): Promise<void> => {
   const perfil = Sessao.perfil
   if (!perfil) return
-  // From the start: meanwhile nobody may open another profile.
-  Loading.exibeLoading(mensagem)
   const liberaSono = sistema.mantemAceso()
-  let texto: string | undefined
-  try {
+  // The overlay is up from the start: meanwhile nobody may open another profile.
+  const texto = await Loading.durante(mensagem, async () => {
     await WebServiceBelvani.realizaVerificacaoLogin(perfil)
-    texto = await trabalhaNaBase(perfil, trabalho)
-  } finally {
-    Loading.apagaLoading()
+    return trabalhaNaBase(perfil, trabalho)
+  }).finally(() => {
     liberaSono()
     ClienteMarcador.clearCacheDatas()
-  }
+  })
   if (texto) void Mensagem.alerta(texto)
 })
 

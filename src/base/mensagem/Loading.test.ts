@@ -32,3 +32,20 @@ it('stays hidden for a question until the run goes on, with the text set last', 
   expect(Loading.visivel).toBe(false)
   para()
 })
+
+const recusa = (): never => {
+  throw new Error('recusado')
+}
+
+it.each([
+  ['succeeds', async () => 'feito', 'feito'],
+  ['rejects', async () => recusa(), 'recusado'],
+  ['throws before it has a promise', recusa, 'recusado'],
+])('covers a work that %s, and is gone when the caller hears of it', async (_, trabalho, esperado) => {
+  let mostrada: string | undefined
+  const resultado = await Loading.durante('Salvando', () => {
+    mostrada = Loading.espera?.mensagem
+    return trabalho()
+  }).catch((erro) => erro.message)
+  expect([mostrada, resultado, Loading.visivel]).toEqual(['Salvando', esperado, false])
+})

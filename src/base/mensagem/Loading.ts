@@ -26,6 +26,19 @@ export const Loading = {
   },
   acompanha: visivel.acompanha,
 
+  /**
+   * Shows the overlay while `trabalho` runs. However that ends, the overlay is closed before the caller goes on,
+   * to an alert for instance. Calls don't nest: the first to end closes it.
+   */
+  async durante<T>(mensagem: string, trabalho: () => Promise<T>): Promise<T> {
+    Loading.exibeLoading(mensagem)
+    try {
+      return await trabalho()
+    } finally {
+      Loading.apagaLoading()
+    }
+  },
+
   exibeLoading(mensagem: string): void {
     const nova = !espera
     espera = { mensagem, percentual: 0, percentualBuffer: 0 }

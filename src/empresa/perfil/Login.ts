@@ -24,6 +24,8 @@ import { encerraPerfil, esquecePerfil } from './encerraPerfil'
 import { Perfil } from './Perfil'
 import { PrimeiroAcessoVersao } from './PrimeiroAcessoVersao'
 
+const EFETUANDO_LOGIN = 'Efetuando rotinas de LOGIN...'
+
 let exibirMensagemSincronizacao = false
 
 export const Login = {
@@ -34,7 +36,7 @@ export const Login = {
 
   /** Opens a profile just made or changed, once this phone may use its login. Rejects with a text. */
   async loginHash(dados: object): Promise<void> {
-    exibeProcessamento()
+    Loading.exibeLoading(EFETUANDO_LOGIN)
     const perfil = Login.setPerfil(dados)
     try {
       if (await isDispositivoLiberado(perfil)) await executaLogin(perfil)
@@ -91,10 +93,6 @@ function setPerfil(dados?: object): PerfilLogado | undefined {
   return perfil
 }
 
-function exibeProcessamento(): void {
-  Loading.exibeLoading('Efetuando rotinas de LOGIN...')
-}
-
 async function isDispositivoLiberado(perfil: PerfilLogado): Promise<boolean> {
   const troca = await ControleTrocaDispositivo.isTrocaDispositivo(perfil)
   if (troca === false) return true
@@ -111,15 +109,12 @@ async function isDispositivoLiberado(perfil: PerfilLogado): Promise<boolean> {
 }
 
 async function executaLogin(perfil: PerfilLogado): Promise<void> {
-  exibeProcessamento()
-  try {
-    await abrePerfil(perfil)
-  } catch (erro) {
-    esquecePerfil()
-    throw erro
-  } finally {
-    Loading.apagaLoading()
-  }
+  await Loading.durante(EFETUANDO_LOGIN, () =>
+    abrePerfil(perfil).catch((erro) => {
+      esquecePerfil()
+      throw erro
+    }),
+  )
   navegacao.vai('home-menu-lateral.home-menu-botoes')
 }
 

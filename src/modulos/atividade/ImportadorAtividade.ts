@@ -71,8 +71,7 @@ async function executa(espera: string, escrita: (perfil: PerfilLogado) => Promis
   if (perfil.isTipoDemonstracao()) return
   try {
     if (Network.isOffline()) throw new SemInternet()
-    Loading.exibeLoading(espera)
-    await escrita(perfil).finally(Loading.apagaLoading)
+    await Loading.durante(espera, () => escrita(perfil))
   } catch (erro) {
     await mostraFalha(erro)
     throw erro

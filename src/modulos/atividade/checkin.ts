@@ -21,8 +21,7 @@ export async function buscaPosicaoCheckin(registro: RegistroVisita, regras: Regr
   registro.desabilitaCheckin = true
   try {
     if (!(await Diagnostico.isGpsLocationEnabled())) return
-    Loading.exibeLoading('Buscando posição atual....')
-    const { latitude, longitude } = await posicao.atual().finally(Loading.apagaLoading)
+    const { latitude, longitude } = await Loading.durante('Buscando posição atual....', () => posicao.atual())
     const { cliente } = registro
     const km = Math.trunc(Mapa.calculaDistanciaKm(latitude, longitude, cliente.latitude, cliente.longitude))
     if (regras.validaRaioCheckin && km > regras.raioCheckin) {

@@ -13,8 +13,10 @@ export type PedidoDireto = Pick<ViewPedidosDiretos, 'origem' | 'tipoPedido' | 'p
 export const PedidosDiretos = {
   /** One row an order, of those that have a line with the values given. */
   async buscaPedidos(filtro: PedidoDireto): Promise<PedidoDireto[]> {
-    Loading.exibeLoading('Carregando pedidos diretos...')
-    return agrupaPorPedido(await buscaLinhas('PedidosDiretosAgrupador', filtro).finally(Loading.apagaLoading))
+    const linhas = await Loading.durante('Carregando pedidos diretos...', () =>
+      buscaLinhas('PedidosDiretosAgrupador', filtro),
+    )
+    return agrupaPorPedido(linhas)
   },
 
   /** By the number alone, whatever origin and type. */
@@ -30,9 +32,10 @@ export const PedidosDiretos = {
   },
 
   async atualizaTodosPedido(): Promise<void> {
-    Loading.exibeLoading('Atualizando pedidos diretos...')
     const sql = 'UPDATE ViewPedidosDiretos SET Lido = 1'
-    await emTransacao((conexao) => BaseDados.execute(sql, [], conexao)).finally(Loading.apagaLoading)
+    await Loading.durante('Atualizando pedidos diretos...', () =>
+      emTransacao((conexao) => BaseDados.execute(sql, [], conexao)),
+    )
   },
 
   /** Whether one of them is still unread; a failed look counts as none. */

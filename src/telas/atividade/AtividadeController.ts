@@ -48,7 +48,7 @@ export function AtividadeController(action: Acao, idAtividade?: number) {
     estado.pronta = true
     if (isSupervisor) estado.representantes = await Atividade.buscaRepresentantesUsuariosAtivos()
     else if (action !== 'consultar') {
-      estado.clientes = (await buscandoClientes(Atividade.buscaClientesEscolha()).catch(Log.error)) ?? []
+      estado.clientes = (await buscandoClientes(() => Atividade.buscaClientesEscolha()).catch(Log.error)) ?? []
     }
   }
 
@@ -61,7 +61,7 @@ export function AtividadeController(action: Acao, idAtividade?: number) {
     voltar: saida.voltar,
 
     async recarregaClientesRepresentante() {
-      const dele = await buscandoClientes(Atividade.getClientesRepresentante(atividade.idRepresentante))
+      const dele = await buscandoClientes(() => Atividade.getClientesRepresentante(atividade.idRepresentante))
       Object.assign(atividade, { representante: dele.representante, idCliente: undefined, cliente: {} })
       if (dele.usuario) atividade.usuario = dele.usuario.usuario
       // Without a user the visit would be nobody's.
@@ -108,7 +108,6 @@ function opcaoCliente(cliente: Partial<Cliente>) {
   return { chave: cliente.idCliente, valor: cliente.razaoSocial ?? '', expressao: cliente }
 }
 
-function buscandoClientes<T>(leitura: Promise<T>): Promise<T> {
-  Loading.exibeLoading('Buscando clientes....')
-  return leitura.finally(Loading.apagaLoading)
+function buscandoClientes<T>(le: () => Promise<T>): Promise<T> {
+  return Loading.durante('Buscando clientes....', le)
 }

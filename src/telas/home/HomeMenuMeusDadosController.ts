@@ -49,8 +49,7 @@ export function HomeMenuMeusDadosController() {
         return
       }
       // Nobody leaves the screen, or the profile, before the server has answered.
-      Loading.exibeLoading('Alterando a senha...')
-      const falha = await alteraSenha(perfil, senhaNova).finally(Loading.apagaLoading)
+      const falha = await Loading.durante('Alterando a senha...', () => alteraSenha(perfil, senhaNova))
       if (falha) await Mensagem.alerta(falha)
       if (falha !== SENHA_NAO_ALTERADA) vaiInicio()
     },

@@ -39,8 +39,7 @@ export function ClienteManutencaoFormularioController(manutencao: ClienteEmManut
     prosseguir: umaPorVez(async () => {
       try {
         if (!(await Mensagem.confirmacao('Deseja salvar o cliente?'))) return
-        Loading.exibeLoading('Salvando cliente....')
-        await salva().finally(Loading.apagaLoading)
+        await Loading.durante('Salvando cliente....', salva)
         await Mensagem.informacao(alteracao ? 'Cliente alterado com sucesso!' : 'Cliente gravado com sucesso!')
         navegacao.vai('home-menu-lateral.cliente-listagem', {}, { volta: true })
       } catch (erro) {

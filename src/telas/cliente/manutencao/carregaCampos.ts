@@ -88,8 +88,8 @@ export function carregaCampos({ action, cliente: lido }: ClienteEmManutencao) {
     try {
       if (!(await Configuracoes.isUtilizaReceitaWS())) return
       // Under the overlay: a slow answer would overwrite what was typed meanwhile.
-      Loading.exibeLoading('Buscando dados do cliente....')
-      Object.assign(cliente, await consultaDadosCliente(cliente, perfil).finally(Loading.apagaLoading))
+      const dados = await Loading.durante('Buscando dados do cliente....', () => consultaDadosCliente(cliente, perfil))
+      Object.assign(cliente, dados)
       vistos.estado = cliente.estado
       await carregaCidades(cliente).catch(Log.error)
     } catch (erro) {

@@ -16,6 +16,7 @@ const ZOOMS = [
   [3, 13],
 ] as const
 const ZOOM_MAXIMO = 14
+const CARREGANDO_MAPA = 'Carregando mapa....'
 
 export function ClienteMapaClientesProximosController() {
   const { estado, legenda, monta, exibe } = criaMapaClientes()
@@ -25,12 +26,11 @@ export function ClienteMapaClientesProximosController() {
 
   async function montaMapa() {
     if (!clientes) {
-      Loading.exibeLoading('Buscando clientes....')
       clientes = await ClientesProximos.buscar().catch((erro) => {
         throw new Falha('Não foi possível buscar os clientes.', erro)
       })
+      Loading.exibeLoading(CARREGANDO_MAPA)
     }
-    Loading.exibeLoading('Carregando mapa....')
     const aqui = await buscaPosicaoAtual()
     const { distancia } = dados
     const mapa = await monta(aqui, aqui, clientesNoRaio(clientes, aqui, distancia))
@@ -43,7 +43,8 @@ export function ClienteMapaClientesProximosController() {
   }
 
   /** The overlay doesn't wait for the map service, which may never answer. */
-  const exibeClientesProximos = () => exibe(montaMapa).finally(Loading.apagaLoading)
+  const exibeClientesProximos = () =>
+    Loading.durante(clientes ? CARREGANDO_MAPA : 'Buscando clientes....', () => exibe(montaMapa))
 
   return {
     estado,

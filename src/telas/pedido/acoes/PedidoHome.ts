@@ -45,8 +45,7 @@ export const PedidoHome = {
 
 async function enviaAgora(pedido: ObjetoPedido): Promise<void> {
   const perfil = perfilOnline()
-  Loading.exibeLoading('Enviando...')
-  await EmailPedido.envia(perfil, pedido).finally(Loading.apagaLoading)
+  await Loading.durante('Enviando...', () => EmailPedido.envia(perfil, pedido))
   const email = enderecoCliente(pedido)
   await Mensagem.alerta(
     email ? `E-mail enviado com sucesso para: ${email}` : `O e-mail foi solicitado, ${SEM_ENDERECO}`,

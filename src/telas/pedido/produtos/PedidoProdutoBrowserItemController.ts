@@ -30,17 +30,20 @@ export function PedidoProdutoBrowserItemController(pedido: ObjetoPedido, paramet
   const historico = pedido.dadosHistorico.idCliente ? [...pedido.dadosHistorico.itens] : undefined
   pedido.dadosHistorico = { idCliente: 0, itens: [] }
 
+  async function carrega(): Promise<void> {
+    const configuracoes = await carregaConfiguracoes(pedido)
+    browser.value = criaBrowser({ pedido, configuracoes }, parametros, historico, isEmFrente)
+    await browser.value.primeiraCarga()
+  }
+
   async function abre(): Promise<void> {
-    Loading.exibeLoading('Carregando produtos')
     try {
-      const configuracoes = await carregaConfiguracoes(pedido)
-      browser.value = criaBrowser({ pedido, configuracoes }, parametros, historico, isEmFrente)
+      await Loading.durante('Carregando produtos', carrega)
     } catch (erro) {
-      Loading.apagaLoading()
+      if (browser.value) return mostraFalha(erro)
       Log.error(erro)
-      return Mensagem.alerta('Falha ao carregar as configurações!')
+      await Mensagem.alerta('Falha ao carregar as configurações!')
     }
-    await browser.value.primeiraCarga().finally(Loading.apagaLoading).catch(mostraFalha)
   }
 
   return {

@@ -22,8 +22,7 @@ const chaveImagem = ({ idProduto, idCombinacao }: LinhaCombinacao) => `${idProdu
 
 /** Every change counts at once: with a combination chosen, it is all the same how the window is left. */
 export async function aceitaCombinacao(ficha: Ficha, estado: EstadoBrowser, quantidades: EntradaQuantidades) {
-  Loading.exibeLoading('Buscando combinações....')
-  const linhas = await buscaLinhas(ficha, estado).finally(Loading.apagaLoading)
+  const linhas = await Loading.durante('Buscando combinações....', () => buscaLinhas(ficha, estado))
   if (!linhas.length || !estado.isEmFrente()) return
   const janela = criaJanela(ficha, linhas, estado, quantidades)
   const confirmou = await dialogos.abre({ componente, propriedades: { janela }, forma: 'tela' })

@@ -17,9 +17,9 @@ export interface DadosQuantidade {
 
 /** No value where the user gave up, or the quantities on offer can't be read. */
 export async function aceitaQuantidade(quantidadeInicial?: number): Promise<number | undefined> {
-  Loading.exibeLoading('Buscando Quantidades Disponíveis....')
-  const arrQuantidades = await Scanner.busca().catch(Log.error)
-  Loading.apagaLoading()
+  const arrQuantidades = await Loading.durante('Buscando Quantidades Disponíveis....', () =>
+    Scanner.busca().catch(Log.error),
+  )
   if (!arrQuantidades) return undefined
   const dados = reactive<DadosQuantidade>({ arrQuantidades, quantidadeDigitada: quantidadeInicial || undefined })
   const escolhida = () => Parse.Float(dados.quantidadeDigitada || dados.quantidadeSelecionada || 0, 2)
