@@ -8,7 +8,7 @@ import type { Percentual } from './calculo/cascata'
 import { numero } from './calculo/numeros'
 import type { ObjetoPedido } from './ObjetoPedido'
 import { getDescricaoTipoTransacao } from './transacoes'
-import { calculaIPI, calculaTributacaoItem, confereTributos, type Tributado } from './tributacao/tributosItem'
+import { calculaIPI, calculaTributacaoItens, confereTributos, type Tributado } from './tributacao/tributosItem'
 import { validaItens } from './validacao/validaItens'
 
 const Colunas = class {} as new () => Partial<ItemPedido>
@@ -68,7 +68,7 @@ export class ObjetoItem extends Colunas {
   calculaTributacao(): Promise<void> {
     this.pedido.observa(this).calculaValorTotal()
     this.pedido.somaItens()
-    return calculaTributacaoItem(this)
+    return calculaTributacaoItens([this])
   }
 
   /** Fails with a `ValidaException`, or with the failure of a read. For many items there is `ItemPedido.validaItens`. */

@@ -70,6 +70,8 @@ export class ObjetoPedido extends Colunas {
   carga: 'nenhuma' | 'lendo' | 'completa' | 'falhou' = 'nenhuma'
   /** The id that the first save of a new order gave; `idPedido` stays absent. */
   idGravado?: number
+  /** The user has saved or left it: no more taxes are asked for its items. */
+  isEncerrado = false
   /** Whatever is written late, such as the server's taxes, is written through it, so that the screen sees it. */
   observa: Observador = (objeto) => objeto
 

@@ -1,5 +1,5 @@
 /** The frame of the order screens: the one order that all of them show and change. */
-import { reactive } from 'vue'
+import { onScopeDispose, reactive } from 'vue'
 import type { Estados } from '@/base/navegacao/navegacao'
 import { useMoldura } from '@/componentes/useMoldura'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
@@ -15,6 +15,9 @@ export type MolduraPedido = ReturnType<typeof PedidoController>
 export function PedidoController({ action, idPedido, tipoTransacaoPadrao }: Estados[typeof MOLDURA]) {
   ListaPrecoPedido.clearCache()
   const pedido = Pedido.criar(tipoTransacaoPadrao, reactive as Observador)
+  onScopeDispose(() => {
+    pedido.isEncerrado = true
+  }, true)
   const leitura = action === 'incluir' ? pedido.padroesLidos : pedido.carregarPedido(idPedido)
   return {
     action,

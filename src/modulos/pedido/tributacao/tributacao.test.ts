@@ -3,11 +3,13 @@ import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
 import { LISTA } from '@servidor/empresa/geracao/precos'
 import type { Falha } from '@servidor/protocolo/controle'
 import { SUCESSO, semConexao, sincroniza } from '@testes/ferramentas/envios'
+import { type Linha, naLinhaLenta } from '@testes/ferramentas/linhaLenta'
 import { idLocal, incluiItem, iniciaVendas, novoPedido } from '@testes/ferramentas/pedidos'
 import { configura } from '@testes/ferramentas/tabelas'
 import { afterAll, afterEach, beforeAll, describe, expect, it, onTestFinished } from 'vitest'
 import { computed, reactive } from 'vue'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
+import { aparelho } from '@/plataforma/aparelho'
 import { http, semResposta } from '@/plataforma/http'
 import { trocaPorta } from '@/plataforma/porta'
 import { rede } from '@/plataforma/rede'
@@ -222,6 +224,33 @@ it.each<[string, Falha | undefined, number]>([
   const [{ status }] = await Promise.allSettled([pedido.calculaTributacao()])
   expect(status).toBe(falha ? 'rejected' : 'fulfilled')
   expect(pedido.itens.filter((item) => item.possuiDadosTributacao)).toHaveLength(quantos)
+})
+
+describe('on a phone', () => {
+  const SEM_LIMITE = Number.POSITIVE_INFINITY
+
+  async function tributa(tamanhos: number[], linha: Linha) {
+    const pedidos: ObjetoPedido[] = []
+    for (const itens of tamanhos) pedidos.push(await novoPedido(Array(itens).fill({ idProduto: 2 })))
+    onTestFinished(trocaPorta(aparelho, { noTelefone: true }))
+    const { tempo } = await naLinhaLenta(linha, () =>
+      Promise.allSettled(pedidos.map((pedido) => pedido.calculaTributacao())),
+    )
+    expect(pedidos.every((pedido) => pedido.possuiDadosTributacao)).toBe(true)
+    return tempo
+  }
+
+  it.each([
+    ['of one order, where the client queues for four connections', [200], 4],
+    ['of four orders at once, where it opens a connection for each request', [50, 50, 50, 50], SEM_LIMITE],
+  ])('a line of 12 kbit/s bears 200 items %s', async (_, tamanhos, conexoes) => {
+    await tributa(tamanhos, { kbitPorSegundo: 12, latencia: 1500, conexoes })
+  })
+
+  it('the items of an order of 20 wait for no other on a good line', async () => {
+    const linha = { kbitPorSegundo: 50_000, latencia: 150, conexoes: SEM_LIMITE }
+    expect(await tributa([20], linha)).toBeLessThan((await tributa([1], linha)) + linha.latencia)
+  })
 })
 
 it('asks for no more items once a request got no answer', async () => {

@@ -8,6 +8,7 @@ import { calculaTotaisTributaveis, percentualDe } from '../calculo/cadeiaPreco'
 import { numero } from '../calculo/numeros'
 import type { ObjetoItem } from '../ObjetoItem'
 import { Calculador } from './Calculador'
+import { naSuaVez } from './naSuaVez'
 
 export interface Tributado {
   /** The inputs of the request, as one text to compare. */
@@ -22,9 +23,6 @@ export interface Tributado {
 const NAO = 2
 const IPI = { TRIBUTADO: 1, NAO_TRIBUTADO: 2 }
 const ICMS_NAO_TRIBUTADO = 3
-
-/** As many as a web view lets out to one server. More would wait for their turn while their time limit runs. */
-const CONSULTAS_SIMULTANEAS = 6
 
 const VALORES = [
   'valorIpi',
@@ -66,26 +64,19 @@ function contaEspera(alvo: ObjetoItem, passo: 1 | -1): void {
  * asked for: each could wait out its time limit.
  */
 export async function calculaTributacaoItens(itens: readonly ObjetoItem[]): Promise<void> {
-  const fila = [...itens]
   const falhas: unknown[] = []
-  for (const item of fila) contaEspera(item, 1)
-  async function atende(): Promise<void> {
-    for (let item = fila.shift(); item; item = fila.shift()) {
-      contaEspera(item, -1)
-      try {
-        await calculaTributacaoItem(item)
-      } catch (erro) {
-        falhas.push(erro)
-        if (isSemResposta(erro)) for (const restante of fila.splice(0)) contaEspera(restante, -1)
-      }
-    }
+  async function atende(item: ObjetoItem): Promise<void> {
+    contaEspera(item, -1)
+    if (item.pedido.isEncerrado || falhas.some(isSemResposta)) return
+    await calculaTributacaoItem(item).catch((erro) => falhas.push(erro))
   }
-  await Promise.all(Array.from({ length: CONSULTAS_SIMULTANEAS }, atende))
+  for (const item of itens) contaEspera(item, 1)
+  await Promise.all(itens.map((item) => naSuaVez(() => atende(item))))
   if (falhas.length) throw falhas[0]
 }
 
 /** The item must have been priced. An answer that arrives after its inputs have changed is dropped. */
-export async function calculaTributacaoItem(alvo: ObjetoItem): Promise<void> {
+async function calculaTributacaoItem(alvo: ObjetoItem): Promise<void> {
   const item = alvo.pedido.observa(alvo)
   const entradas = entradasTributacao(item)
   const anterior = consultas.get(item)
@@ -102,7 +93,7 @@ export async function calculaTributacaoItem(alvo: ObjetoItem): Promise<void> {
 async function buscaTributos(item: ObjetoItem, entradas: string, isAtual: () => boolean): Promise<void> {
   if (item.tributado?.entradas !== entradas) {
     const percentuais = await Calculador.inicializaItem(item)
-    if (!percentuais || !isAtual()) return
+    if (!percentuais || !isAtual() || item.pedido.isEncerrado) return
     Object.assign(item, percentuais)
   }
   const { percentualMvaIcmsSt } = item.tributado ?? item

@@ -57,6 +57,8 @@ export function PedidoCapaController(moldura: MolduraPedido) {
     if (configuracoes) aplica(configuracoes)
     pedido.calculaValorTotal()
     guardaEnquadramento()
+    // A save that ended under another screen has left the order open.
+    pedido.isEncerrado = false
     pedeTributos()
     if (estado.situacao === 'lendo') return inicia()
     if (pedido.dadosHistorico.idCliente && pedido.dadosHistorico !== encaminhado) {

@@ -1,13 +1,18 @@
-import { abreNovoPedido, abrePedido } from '@testes/ferramentas/capa'
+import { abreNovoPedido, abrePedido, type PedidoAberto } from '@testes/ferramentas/capa'
 import { respondeDialogos } from '@testes/ferramentas/dialogos'
 import { semConexao } from '@testes/ferramentas/envios'
 import { gravaPedido, iniciaVendas, novoPedido } from '@testes/ferramentas/pedidos'
-import { afterAll, afterEach, beforeAll, expect, it, onTestFinished, vi } from 'vitest'
+import { aguardaDialogo } from '@testes/ferramentas/popups'
+import { afterAll, afterEach, beforeAll, describe, expect, it, onTestFinished, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { navegacao } from '@/base/navegacao/navegacao'
 import type { DadosItem } from '@/modulos/pedido/ItemPedido'
 import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 import { Pedido } from '@/modulos/pedido/Pedido'
 import { Calculador } from '@/modulos/pedido/tributacao/Calculador'
+import { http } from '@/plataforma/http'
+import { trocaPorta } from '@/plataforma/porta'
 
 const CALCULAR = 'POST tributacao/item/calcular'
 const BOLSAS = { idProduto: 13, quantidade: 30 }
@@ -78,6 +83,63 @@ it('asks again for the items that were left when the server gave no answer', asy
   empresa.servidor.controle.semFalhas()
   await capa.entra()
   await aguardaTributos(pedido)
+})
+
+describe('an order whose requests are under way', () => {
+  /** Ten items, more than are asked for at a time; no request gets through before `libera`. */
+  async function abreComRequisicoesRetidas() {
+    const { envia } = http
+    let solta = () => {}
+    const soltas = new Promise<void>((resolve) => {
+      solta = resolve
+    })
+    onTestFinished(trocaPorta(http, { envia: (requisicao) => soltas.then(() => envia(requisicao)) }))
+    onTestFinished(solta)
+    const escopo = effectScope()
+    const aberto = await (escopo.run(() => abreNovoPedido(Array(10).fill(BOLSAS))) as Promise<PedidoAberto>)
+    /** Ends once another order, of one item, has had its turn behind them. */
+    async function libera() {
+      solta()
+      await totalTributado([BOLSAS])
+    }
+    return { ...aberto, escopo, libera }
+  }
+
+  /** No further item is begun, and those under way make no second request: only the other order is heard. */
+  async function confereQueParou(libera: () => Promise<void>) {
+    const perguntas = observaPerguntas()
+    await libera()
+    expect([perguntas.mock.calls.length, calculos().length]).toEqual([1, 1])
+  }
+
+  it('asks for no more once it has been left', async () => {
+    const { escopo, libera } = await abreComRequisicoesRetidas()
+    escopo.stop()
+    await confereQueParou(libera)
+  })
+
+  it('asks for no more once it is saved, while the visit is still being offered', async () => {
+    // Loaded beforehand, or a busy machine would outlast the wait for its dialog.
+    await import('@/telas/atividade/AtividadeAceitacao')
+    const { salva, libera } = await abreComRequisicoesRetidas()
+    const gravacao = salva()
+    ;(await aguardaDialogo('Confirmação')).fecha(true)
+    const visita = await aguardaDialogo('Atividade')
+    await confereQueParou(libera).finally(() => visita.fecha(false))
+    await gravacao
+  })
+
+  it('asks again on the header where the save has ended under another screen', async () => {
+    const { pedido, capa, salva, libera } = await abreComRequisicoesRetidas()
+    onTestFinished(respondeDialogos('Sim').desfaz)
+    const gravacao = salva()
+    navegacao.vai('home-menu-lateral.pedido-manutencao.item')
+    await gravacao
+    await libera()
+    navegacao.volta()
+    await capa.entra()
+    await aguardaTributos(pedido)
+  })
 })
 
 it('asks for a stored order that is opened to be changed, not to be consulted, and stores nothing', async () => {
