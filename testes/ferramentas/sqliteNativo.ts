@@ -1,8 +1,8 @@
 import type { CapacitorSQLitePlugin } from '@capacitor-community/sqlite'
+import { embaralha } from '@servidor/protocolo/desordem'
 import type { Database } from '@sqlite.org/sqlite-wasm'
 import { expect } from 'vitest'
 import { carregaSqlite } from '@/plataforma/sqlite-wasm/executor'
-import { embaralha } from '../../servidor/protocolo/desordem'
 
 const { capi, oo1 } = await carregaSqlite()
 
