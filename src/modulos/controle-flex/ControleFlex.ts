@@ -25,7 +25,7 @@ export interface ExcessoFlex {
 
 const { SAL, SSB } = Configuracoes.constantes.UTILIZA_SALDO_FLEX
 
-/** Keeps the phone's share of the flexible balance in step with the stored orders, and holds it against the limit. */
+/** Keeps `saldoMobile`, the phone's share of the flexible balance, in step with the orders, and checks the limit. */
 export const ControleFlex = {
   /** Within the transaction that writes the order. */
   calculaSaldoFlexPedido(pedido: PedidoComSaldo, conexao: Conexao): Promise<void> {
@@ -37,7 +37,7 @@ export const ControleFlex = {
     return soma(pedido.idRepresentante, -pedido.descontoAcrescimoFlexivelInicial, conexao)
   },
 
-  /** Nothing when the order keeps within the limit, when no limit is looked at, or when the balances can't be read. */
+  /** Undefined when the order is within the limit, when no limit applies, or when the balances can't be read. */
   async buscaExcesso(pedido: PedidoComSaldo): Promise<ExcessoFlex | undefined> {
     const modo = inteiro(await Configuracoes.getUtilizaSaldoFlex())
     const saldoFlexivel = CalculadorDescontoAcrescimoFlexivel.getDescontoAcrescimoFlexivelPedido(pedido)
@@ -49,7 +49,7 @@ export const ControleFlex = {
       ])
       const limiteDebitoFlexivel = -(representante?.limiteDebitoFlexivel ?? 0)
       const saldoInicial = (linha.saldoBlv ?? 0) + (linha.saldoDravik ?? 0)
-      // The phone's share holds a stored order as it was last saved.
+      // `saldoMobile` already includes this order as it was last saved: take that out.
       const pedidosPendentes = (linha.saldoMobile ?? 0) - pedido.descontoAcrescimoFlexivelInicial
       const saldoAtual = saldoInicial + pedidosPendentes + saldoFlexivel
       if (!limiteDebitoFlexivel || !ficaAbaixo(saldoAtual, limiteDebitoFlexivel)) return undefined

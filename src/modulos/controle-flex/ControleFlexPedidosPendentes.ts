@@ -8,7 +8,7 @@ const SALDO = 'TOTAL(IFNULL(Valor_Total_Liquido, 0) - IFNULL(Valor_Unitario_Padr
 
 /** The flexible amounts of stored orders, summed by the database: no order is loaded for them. */
 export const ControleFlexPedidosPendentes = {
-  /** Sets the phone's share anew from the pending orders. A failed read fails, and writes nothing. */
+  /** Recounts `saldoMobile` from the pending orders. If a read fails, it throws and writes nothing. */
   async grava(idRepresentante: number | undefined, conexao: Conexao): Promise<void> {
     const linha = await ControleFlexBaseDados.carregaSaldoFlex(idRepresentante, conexao)
     const saldo = await ControleFlexPedidosPendentes.getSaldoFlexivel(conexao)

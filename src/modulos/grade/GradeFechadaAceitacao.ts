@@ -15,7 +15,7 @@ export interface LinhaCaixa extends LinhaTamanho {
 }
 
 export const GradeFechadaAceitacao = {
-  /** Tells the user why not. */
+  /** Whether the product can be entered in boxes; if not, an alert says why. */
   async isAceita(aceitaGradeFechada: string, idProduto: number): Promise<boolean> {
     if (aceitaGradeFechada === 'false') {
       await Mensagem.alerta('O Kandoro não está configurado para aceitar grade fechada!')
@@ -26,7 +26,9 @@ export const GradeFechadaAceitacao = {
     return false
   },
 
-  /** The sizes with their codes and with what the split holds of each. An entry that names no grid fits any. */
+  /**
+   * One line a size, with its quantity from `itensGrade`. An entry without `idGradeFechada` matches any closed grid.
+   */
   async getTamanhos(
     tamanhos: readonly TamanhoGradeFechada[],
     itensGrade: readonly EntradaGrade[] = [],
@@ -58,7 +60,7 @@ export function isPossuiGradeFechada(idProduto: number): Promise<boolean> {
   return BaseDados.isPossuiRegistro('GradeFechada', { idProduto })
 }
 
-/** Over the sizes of one grid: the units entered, the units of one box, and the boxes that this makes. */
+/** For one closed grid: the units entered, the units in one box, and the number of boxes. */
 export function calculaTotalGradeFechada(linhas: readonly EntradaGrade[]) {
   const totalGrade = somaQuantidades(linhas)
   const totalParesGrade = somaQuantidades(linhas.map(({ quantidadeTamanho }) => ({ quantidade: quantidadeTamanho })))
@@ -69,7 +71,7 @@ export function adicionaQuantidadeGradeFechada(linhas: readonly LinhaCaixa[]): v
   for (const linha of linhas) linha.quantidade = semRuido((linha.quantidade ?? 0) + linha.quantidadeTamanho)
 }
 
-/** Of less than a box nothing is left, in any size: what stayed would be no assortment. */
+/** Takes one box away. Where less than a box was entered, every size goes to 0. */
 export function diminuiQuantidadeGradeFechada(linhas: readonly LinhaCaixa[]): void {
   for (const linha of linhas) {
     linha.quantidade = Math.max(semRuido((linha.quantidade ?? 0) - linha.quantidadeTamanho), 0)

@@ -12,7 +12,7 @@ export interface LinhaTamanho {
 const SEM_TAMANHO = '.'
 
 export const GradeNormalAceitacao = {
-  /** Tells the user why not. */
+  /** Whether the product can be entered by size; if not, an alert says why. */
   async isAceita(aceitaGrade: string, { idGrade }: ProdutoGrade): Promise<boolean> {
     if (aceitaGrade === 'false') await Mensagem.alerta('O Kandoro não está configurado para aceitar grades!')
     else if (!idGrade) await Mensagem.alerta('Não foi informada a grade padrão para este produto!')
@@ -20,7 +20,7 @@ export const GradeNormalAceitacao = {
     return false
   },
 
-  /** The sizes in which the product is made, with what the split holds of each. */
+  /** The sizes in which the product is made, each with its quantity from `itensGrade`. */
   getTamanhos(
     posicoes: readonly GradeItem[],
     { gradeInicial = 0, gradeFinal = -1 }: ProdutoGrade,
@@ -44,7 +44,7 @@ export function adicionaQuantidadeGrade(linha: LinhaTamanho): void {
   linha.quantidade = semRuido((linha.quantidade ?? 0) + 1)
 }
 
-/** A fraction below 1 stays. */
+/** Takes one away; a quantity below 1 is left as it is. */
 export function diminuiQuantidadeGrade(linha: LinhaTamanho): void {
   const { quantidade = 0 } = linha
   if (quantidade >= 1) linha.quantidade = semRuido(quantidade - 1) || undefined

@@ -4,7 +4,7 @@ import { BaseDados } from '@/dados/db/BaseDados'
 import type { GradeItem } from '@/dados/model/produtos'
 
 export const GradeNormalItem = {
-  /** Those without a size too. */
+  /** Includes the unused positions, whose `codigo` is ".". */
   async busca(idGrade: number | undefined): Promise<GradeItem[]> {
     return idGrade ? BaseDados.buscar('GradeItem', { idgrade: idGrade }) : []
   },

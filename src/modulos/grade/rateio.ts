@@ -3,7 +3,7 @@ import { justificado, Mensagem } from '@/base/mensagem/Mensagem'
 import { equivale } from '@/base/utils/limites'
 import { Parse } from '@/base/utils/Parse'
 
-/** One size of a split. Only what the closed-grid pop-up has just written tells its box. */
+/** One size of a split. The three closed-grid fields are set only on entries fresh from the closed-grid pop-up. */
 export interface EntradaGrade {
   /** The size's `sequencia` in the product's grid. */
   itemGrade?: number
@@ -21,14 +21,14 @@ export interface ProdutoGrade {
   gradeFinal?: number
 }
 
-/** Takes off what only doubles add: 1.1 - 1 is 0.1. Nobody types as many decimals as stay. */
+/** Removes floating-point noise, so that 1.1 - 1 is 0.1. Ten decimals are more than anyone types. */
 export const semRuido = (valor: number): number => Parse.Quantidade(valor, 10)
 
 export function somaQuantidades(entradas: readonly { quantidade?: number }[]): number {
   return semRuido(entradas.reduce((total, { quantidade }) => total + (quantidade || 0), 0))
 }
 
-/** The quantity that holds once a split is accepted: its total where there was none, or where the user agrees. */
+/** The item's quantity after a split: the split's `total` if it had none or the user agrees, else `quantidade`. */
 export async function conciliaQuantidade(total: number, quantidade: number): Promise<number> {
   if (equivale(total, quantidade)) return quantidade
   if (!quantidade) return total

@@ -1,4 +1,4 @@
-/** The ties between payment terms and price lists, each with the percentage that the term gives on the list. */
+/** A tie (`Vinculo`) links a payment term to a price list, with the percentage that the term gives on that list. */
 import { equivale } from '@/base/utils/limites'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { buscaVarios } from '@/dados/db/buscaVarios'
@@ -33,21 +33,22 @@ export const CondicaoListaPrecoProduto = {
     return BaseDados.buscar('CondicaoListaPrecoProduto', { idCondicaoPagamento, idListaPrecoProduto })
   },
 
-  /** Reads the ties of a term; the result gives the discount on a list, if they are tied. Without a term none is. */
+  /** Reads a term's ties and returns a lookup of the discount by list: undefined for an untied list, or no term. */
   async buscaDescontos(idCondicaoPagamento?: number): Promise<(idLista?: number) => number | undefined> {
     const vinculos = idCondicaoPagamento ? await CondicaoListaPrecoProduto.buscaLista(idCondicaoPagamento) : []
     return (idLista) => {
       const vinculo = vinculos.find(({ idListaPrecoProduto }) => idListaPrecoProduto === idLista)
-      // A tie holds a discount as a negative number. Subtracting never gives -0.
+      // A tie holds a discount as a negative number. `0 - x`, because `-x` would turn 0 into -0.
       return vinculo && 0 - Number(vinculo.percentual ?? 0)
     }
   },
 
   /**
-   * Where the company takes item discounts from the ties, gives an item whose list was changed the discount of the
-   * order's term on the new one, 0 without a tie. A typed discount stays, 0 too. The caller computes the item again.
+   * After an item's list has changed: where the company takes item discounts from the ties, gives it the discount of
+   * the order's term on the new list, 0 without a tie. A typed discount stays, even 0. The caller recalculates the
+   * item.
    *
-   * `idListaAnterior` is the list whose tie the item has taken: none for one that had the price of a former sale.
+   * `idListaAnterior` is the list that the present discount came from; undefined if the item had a former sale's price.
    */
   async inicializaPercentualCondicaoPagamentoLista(
     item: ItemDescontoCondicao,
@@ -61,7 +62,7 @@ export const CondicaoListaPrecoProduto = {
     defineDesconto(item, vinculos.descontoDe(item.idListaPrecoProduto) ?? 0, vinculos.isAceitaBotaoCalculo)
   },
 
-  /** The discount with which any number of items start, in one statement. Without a tie an item keeps its own. */
+  /** Gives new items the discount of their list's tie, in one statement. An item without a tie keeps its own. */
   async inicializaPercentualItens(itens: readonly ItemDescontoCondicao[], pedido: PedidoCondicao): Promise<void> {
     const vinculos = await buscaVinculos(pedido)
     if (!vinculos) return

@@ -22,8 +22,8 @@ export const FaixaListaPrecoProduto = {
   },
 
   /**
-   * As `busca` for any number of items, in two statements and past the order's cache. The result answers for each of
-   * them: `escolheFaixa(faixasDe(item), item.quantidade)` is the range that prices it.
+   * `busca` for many items, in two statements and without the `faixasGuardadas` cache. Returns a lookup by item:
+   * `escolheFaixa(faixasDe(item), item.quantidade)` is the range that prices it.
    */
   async buscaVarios(itens: readonly ProdutoLista[]): Promise<(item: ProdutoLista) => FaixaPreco[]> {
     const [itemListaDe, faixas] = await Promise.all([

@@ -17,7 +17,7 @@ export interface FretesPedido {
 const { PAGO, A_PAGAR } = TipoFrete
 const SEM_TIPO = 0
 
-/** In the order in which they are told. */
+/** The user is told of the first rule that is broken. */
 const REGRAS_FRETE: [permissao: keyof Lista, campo: keyof FretesPedido, tipo: number, recusa: string][] = [
   ['tipoFreteApagar', 'tipoFrete', A_PAGAR, 'não permite tipo de frete a pagar'],
   ['tipoFretePago', 'tipoFrete', PAGO, 'não permite tipo de frete pago'],
@@ -28,7 +28,7 @@ const REGRAS_FRETE: [permissao: keyof Lista, campo: keyof FretesPedido, tipo: nu
 ]
 
 export const ListaPreco = {
-  /** For an order a list ends at the instant of its expiry, not with that day. Whether it is active isn't looked at. */
+  /** Valid until the instant of `dataValidade`, not to the end of that day. Doesn't check `ativo`. */
   isDataListaPrecoValida({ dataValidade }: Pick<Lista, 'dataValidade'>): boolean {
     return !dataValidade || dataValidade > relogio.agora()
   },
@@ -38,7 +38,7 @@ export const ListaPreco = {
     return idListaPrecoCliente ? (await ListaPrecoProduto.carrega(idListaPrecoCliente))[0] : undefined
   },
 
-  /** "No list" (0 or missing) is never among them. */
+  /** False for an id that is 0 or missing. */
   containsListaPreco(listas: readonly IdLista[] | undefined, idListaPrecoProduto?: number): boolean {
     return !!idListaPrecoProduto && !!listas?.some((lista) => lista.idListaPrecoProduto === idListaPrecoProduto)
   },
@@ -74,7 +74,7 @@ export const ListaPreco = {
     if (recusa) throw new ValidaException(`Lista de preços ${recusa}`)
   },
 
-  /** `validaTipoFrete` as a question. */
+  /** `validaTipoFrete` as a boolean, without throwing. */
   isAceitaFrete(pedido: FretesPedido, lista: Lista): boolean {
     return !recusaFrete(pedido, lista)
   },

@@ -13,8 +13,8 @@ export const ListaPrecoCliente = {
   adicionaFiltroListaAtiva: adicionaValidade,
 
   /**
-   * A customer's ranges for the products. Where products without an agreement are sold too, one whose agreement has
-   * ended is still listed and scanned: its ranges are left out, so that it costs what it would without them.
+   * A customer's ranges for the products. Where the company also sells products without an agreement, the ranges of
+   * expired agreements are left out, so that those products get their ordinary price.
    */
   async buscaFaixas(idCliente: number | undefined, idProduto: readonly (number | undefined)[]) {
     const chaves = { idCliente: [idCliente], idProduto }

@@ -9,6 +9,6 @@ export const ListaPrecoPedido = {
   ...precosLista,
   ...recargaPrecos,
 
-  /** Forgets the ranges read: when an order is opened and when one was written. Logins and downloads do it themselves. */
+  /** Empties the cache of ranges. Called when an order is opened or saved; logins and downloads empty it too. */
   clearCache: faixasGuardadas.esquece,
 }

@@ -47,7 +47,7 @@ export const ListaPrecoProduto = {
   },
 }
 
-/** Any of the lists; without lists, all. */
+/** A filter that matches any of `listas`; when there are none, it matches every list. */
 export function montaFiltroListas(
   listas: readonly Pick<RegistroLista, 'idListaPrecoProduto'>[] = [],
   entidade?: string,

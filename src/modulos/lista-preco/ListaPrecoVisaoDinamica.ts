@@ -13,8 +13,8 @@ export interface FaixaLista extends FaixaListaPrecoProduto {
 
 export const ListaPrecoVisaoDinamica = {
   /**
-   * The ranges of a product in several lists, list after list; without lists, in all. Whether the product's line is in
-   * force decides, not the list's head.
+   * A product's ranges in `listas` (in all lists when there are none), sorted by list. `Ativo` and `Data_Validade` are
+   * checked on the product's line, not on the list itself.
    */
   buscar(listas: readonly IdLista[] | undefined, produto: { idProduto?: number }): Promise<FaixaLista[]> {
     return ListaPrecoVisaoDinamica.buscaVarios(listas, [produto])

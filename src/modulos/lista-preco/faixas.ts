@@ -12,13 +12,13 @@ export interface Preco {
 
 type Promocao = Pick<ItemListaPrecoProduto, 'dataValidadePromocao' | 'precoSugeridoVenda'>
 
-/** The first range that reaches the quantity; the very first without a quantity, and none above every bound. */
+/** The first range whose upper bound (`faixa`) covers the quantity, if any. Without a quantity, the first range. */
 export function escolheFaixa<F extends { faixa?: number }>(faixas: readonly F[], quantidade?: number): F | undefined {
   if (!quantidade) return faixas[0]
   return faixas.find(({ faixa }) => !excede(Number(quantidade), Number(faixa ?? 0)))
 }
 
-/** A range whose product has no line in the list costs its normal price. */
+/** The promotional price while the promotion of `itemLista` lasts, else the normal one. */
 export function montaPrecoFaixa(
   faixa: Pick<FaixaListaPrecoProduto, 'preco' | 'precoPromocional'> | undefined,
   itemLista: Promocao | undefined,

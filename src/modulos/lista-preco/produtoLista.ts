@@ -1,4 +1,4 @@
-/** How a list, and a product within a list, are named: an order item, a row of the product browser and a range all do. */
+/** The keys of a list, and of a product in a list. Order items, product browser rows and ranges all carry them. */
 
 export interface IdLista {
   idListaPrecoProduto: number
@@ -14,7 +14,7 @@ export function chaveDe({ idListaPrecoProduto, idProduto }: ProdutoLista): strin
   return `${idListaPrecoProduto || 0}-${idProduto}`
 }
 
-/** Selects every product of the items in every list of theirs: a few rows too many, but by the index. */
+/** Keys for `buscaVarios`: each of the items' products in each of their lists. A few rows too many, but indexed. */
 export function chavesDe(itens: readonly ProdutoLista[]) {
   return {
     idListaPrecoProduto: itens.map((item) => item.idListaPrecoProduto),

@@ -15,10 +15,10 @@ export type DadosItem = Partial<RegistroItem> &
   Partial<Pick<ObjetoItem, 'produto' | 'combinacao' | 'itensGrade' | 'itensDesconto' | 'valorAcrescimoVirtual'>> &
   Pick<ObjetoItem, 'valorCursoAplicado' | 'precoHistorico' | 'tributado'>
 
-/** What holds a quantity for each transaction type, as a row of the product browser does. */
+/** An object with one quantity field for each transaction type, such as a row of the product browser. */
 export type QuantidadesPorTipo = Partial<Record<Transacao['quantidade'], number>> & { tipoTransacao?: number }
 
-/** Price and checks depend on these, whether or not the company's dictionary stores them. */
+/** Copied even where the company's dictionary has no column for them: the price and the checks need them. */
 const SEMPRE = [
   'tipoTransacao',
   'idCombinacao',
@@ -36,9 +36,9 @@ export const ItemPedido = {
   TIPO_MODO_ACEITACAO_DIGITACAO: 1,
 
   /**
-   * An item for the order, not yet among its `itens`, with copies of the sizes and discounts of `dados`. It reads
-   * nothing: where `dados` brings no product, `carregaProdutos` does. Stored taxes count as they are; those
-   * of another item object, for the figures that they were asked for.
+   * Makes an item from `dados`, copying its sizes and discounts; it isn't added to `pedido.itens`. Reads nothing: if
+   * `dados` has no `produto`, call `carregaProdutos`. A stored item's taxes are taken as valid; a copy of another item
+   * object keeps that item's `tributado`.
    */
   carregar(dados: DadosItem, pedido: ObjetoPedido): ObjetoItem {
     const item = Object.assign(new ObjetoItem(pedido.observa(pedido)), colunasDe('ItemPedido', dados))
@@ -54,7 +54,7 @@ export const ItemPedido = {
     return item
   },
 
-  /** A new item of the product in `dados`, typed or scanned: with the start values of its taxes, weighed and priced. */
+  /** A new item, typed or scanned: `carregar`, then its initial tax data, its weight and its totals. */
   criar(dados: DadosItem, pedido: ObjetoPedido): ObjetoItem {
     const item = ItemPedido.carregar(dados, pedido)
     inicializaDadosFiscais(item)

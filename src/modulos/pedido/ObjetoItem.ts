@@ -13,9 +13,9 @@ import { validaItens } from './validacao/validaItens'
 
 const Colunas = class {} as new () => Partial<ItemPedido>
 
-/** Made by `ItemPedido.carregar`. Change any of its figures, then let it or its order `calculaValorTotal`. */
+/** Made by `ItemPedido.carregar`. After changing a figure, call `calculaValorTotal` on the item or on its order. */
 export class ObjetoItem extends Colunas {
-  /** Not enumerable: the order holds the item in turn, and neither JSON nor a copy may follow the circle. */
+  /** Not enumerable: order and item refer to each other, and JSON or a copy would follow the cycle. */
   declare readonly pedido: ObjetoPedido
   produto?: Produto
   combinacao?: Combinacao
@@ -29,18 +29,18 @@ export class ObjetoItem extends Colunas {
   valorAcrescimoTotal = 0
   valorDescontoTotal = 0
   receitaLiquida = 0
-  /** A surcharge typed in money, of which only the percentage that it gives counts. */
+  /** A surcharge typed in money. The price uses only the `percentualAcrescimo` derived from it. */
   valorAcrescimoVirtual?: number
-  /** The course value that an untyped `valorUnitario` holds. */
+  /** The `indiceCurso` × `curso` that is included in `valorUnitario`, unless that price was typed. */
   valorCursoAplicado?: number
   /** The `valorUnitario` that was taken over from a former sale, in place of the list's. It isn't stored. */
   precoHistorico?: number
-  /** What the server's taxes were worked out for; there while `possuiDadosTributacao` holds. */
+  /** The inputs for which the server calculated the taxes; set while `possuiDadosTributacao` is true. */
   tributado?: Tributado
 
-  /** Only while the product browser checks what was chosen: the key of the choice that the item was made from. */
+  /** The `key` of the `Escolha` that the item was made from; set only while the product browser validates it. */
   indice?: number | string
-  /** With `indice`: the sizes typed for all closed grids of that choice, and the sale quantity that they must reach. */
+  /** Set with `indice`: the sizes of all closed grids of that `Escolha`, and the sale quantity that they must total. */
   itensGradeFechadaOriginal?: readonly { quantidade?: number }[]
   quantidadeVendaEscolhida?: number
 
@@ -64,7 +64,9 @@ export class ObjetoItem extends Colunas {
     this.pesoLiquidoTotal = Parse.Quantidade(numero(this.quantidade) * numero(this.produto?.pesoLiquido), 3)
   }
 
-  /** Asks the server, where the company wants it and the phone is online; the order's totals follow the answer. */
+  /**
+   * Asks the server for the taxes, if the company uses that and the phone is online, and updates the order's totals.
+   */
   calculaTributacao(): Promise<void> {
     this.pedido.observa(this).calculaValorTotal()
     this.pedido.somaItens()

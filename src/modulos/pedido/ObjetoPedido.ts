@@ -16,10 +16,10 @@ import type { ObjetoItem } from './ObjetoItem'
 import { calculaTributacaoItens } from './tributacao/tributosItem'
 import { validaPedido } from './validacao/validaPedido'
 
-/** Gives an object as a screen watches it; the same object always gives the same. Vue's `reactive` is one. */
+/** Wraps an object so that screens see its changes, always in the same wrapper. Screens pass Vue's `reactive`. */
 export type Observador = <T extends object>(objeto: T) => T
 
-/** What an order is to start from. The product browser takes it over, and then empties it. */
+/** Past purchases that the order is to repeat. The product browser reads them when it opens, and empties this. */
 export interface DadosHistorico {
   /** 0 while there is nothing to take over. */
   idCliente: number
@@ -33,21 +33,21 @@ const Colunas = class {} as new () => Partial<Pedido>
 export class ObjetoPedido extends Colunas {
   /** Empty until one is picked, and when the stored one is gone. */
   cliente: Partial<ClienteModel> = {}
-  /** Add and remove through `addItem` and `removeItem`, which keep the numbers apart. */
+  /** Add and remove through `addItem` and `removeItem`, which keep each `sequencia` unique. */
   itens: ObjetoItem[] = []
   /** The six header percentages; `tipoPercentualCondicaoPagamento` tells their direction. */
   listaDescontoAcrescimo: Percentual[] = []
   /** The six typed due dates of `CONDICAO_DIGITADA`. */
   listaCondicaoPagamento: { valor?: number }[] = []
 
-  /** The earliest delivery date: that of a new order on the day when this object was made. */
+  /** The earliest delivery date allowed: the default for a new order, as of when this object was made. */
   dataEntregaPadrao?: Date
   /** The order's flexible amount as it is stored. */
   descontoAcrescimoFlexivelInicial = 0
-  /** Its flexible amount in an upload that got no answer: the server's share of the balance may hold it too. */
+  /** The flexible amount sent in an upload that got no answer. The server's balance may include it already. */
   saldoSemResposta = 0
   literalParcelas = ''
-  /** The customer whose defaults the header carries. */
+  /** The id of the customer whose defaults were last put on the header. */
   clienteAnterior?: number
   listasPreco?: ListaPrecoProduto[]
   listaCondicoesPagamento?: OpcaoCondicao[]
@@ -62,7 +62,7 @@ export class ObjetoPedido extends Colunas {
   dadosRota: { clientesHoje?: number[] } = {}
   indiceAgrupadorSelecionado: number | null = null
 
-  /** Read once with the defaults, since the totals are worked out without a read. */
+  /** Read once, with the defaults, because `calculaValorTotal` is synchronous and can't read. */
   emMemoria = { isCalculaTributacao: false, condicoesParceladas: [] as CondicaoPagamento[] }
   /** Settles when the defaults of a new order have arrived; never fails. */
   padroesLidos: Promise<void> = Promise.resolve()
@@ -72,10 +72,10 @@ export class ObjetoPedido extends Colunas {
   idGravado?: number
   /** The user has saved or left it: no more taxes are asked for its items. */
   isEncerrado = false
-  /** Whatever is written late, such as the server's taxes, is written through it, so that the screen sees it. */
+  /** Late writes, such as the server's taxes, must go through `observa(objeto)`, or the screen won't see them. */
   observa: Observador = (objeto) => objeto
 
-  /** Appends the item under the next number, and gives it back as the order's screens watch it. */
+  /** Appends the item with the next `sequencia`, and returns it wrapped by `observa`. */
   addItem(item: ObjetoItem): ObjetoItem {
     item.sequencia = this.itens.reduce((maior, { sequencia = 0 }) => Math.max(maior, sequencia), 0) + 1
     this.itens.push(item)
@@ -101,7 +101,7 @@ export class ObjetoPedido extends Colunas {
     this.percentualDescontoAcrescimoCondPgto = cascata(this.listaDescontoAcrescimo)
   }
 
-  /** The totals over the items as they stand. */
+  /** Updates the order's totals without repricing the items. */
   somaItens(): void {
     Object.assign(this, totaisPedido(this))
     for (const despesa of ['frete', 'seguro', 'despesaAcessoria'] as const) this[despesa] ??= ''
@@ -126,7 +126,7 @@ export class ObjetoPedido extends Colunas {
     return numero(this.frete)
   }
 
-  /** The server's taxes for all items. Fails as the first of them does; the others keep what arrives. */
+  /** Asks the server for the taxes of all items. Throws the first failure; the other items keep the taxes they got. */
   async calculaTributacao(): Promise<void> {
     this.calculaValorTotal()
     await calculaTributacaoItens(this.itens)
@@ -139,12 +139,12 @@ export class ObjetoPedido extends Colunas {
     return this
   }
 
-  /** Holds the order and its items, with the totals as they stand, against the company's rules. */
+  /** Checks the order and its items against the company's rules. Doesn't recalculate the totals first. */
   validar(): Promise<void> {
     return validaPedido(this)
   }
 
-  /** Stores a new order; called again, it stores the same order anew. A refusal is a `ValidaException`. */
+  /** Stores a new order; a second call updates that same order. A refusal is a `ValidaException`. */
   gravar(): Promise<void> {
     return gravaPedido(this)
   }

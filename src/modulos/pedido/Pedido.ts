@@ -8,7 +8,7 @@ import { inicializaDadosPedido } from './condicoes/padroesPedido'
 import { listagemPedidos } from './consultas/listagemPedidos'
 import { ObjetoPedido, type Observador } from './ObjetoPedido'
 
-/** Makes the order objects, and acts on stored orders by their ids. None of this looks at an order's position. */
+/** Makes the order objects, and acts on stored orders by their ids. Checking `posicao` is left to the caller. */
 export const Pedido = {
   ...listagemPedidos,
 
@@ -29,7 +29,7 @@ export const Pedido = {
     return Pedido.criar().carregarPedido(idPedido)
   },
 
-  /** With its children; its flexible amount leaves the balance. */
+  /** Deletes the order with its children, and takes its amount out of the flexible balance. */
   excluir(idPedido: number): Promise<void> {
     return emTransacao(async (conexao) => {
       const gravado = ModelFactory.create('Pedido')
@@ -43,7 +43,7 @@ export const Pedido = {
     })
   },
 
-  /** Gives back the order that was copied. */
+  /** Returns the original order, not the copy. */
   async duplicar(idPedido: number): Promise<ObjetoPedido> {
     const origem = await Pedido.carregar(idPedido)
     await origem.duplicar()

@@ -6,12 +6,12 @@ import type { ViewPedidosDiretos } from '@/dados/model/faturamento'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { acrescenta, VisaoDinamicaDados } from '@/empresa/configurador/VisaoDinamicaDados'
 
-/** A row of one of the two layouts; whatever they show, it tells which order it belongs to. */
+/** A row of the layout `PedidosDiretos` or `PedidosDiretosAgrupador`; it always carries its order's key. */
 export type PedidoDireto = Pick<ViewPedidosDiretos, 'origem' | 'tipoPedido' | 'pedidoDravik' | 'lido'>
 
 /** Orders that the company entered in its ERP for the representative's customers. */
 export const PedidosDiretos = {
-  /** One row an order, of those that have a line with the values given. */
+  /** One row for each order that has a line matching `filtro`. */
   async buscaPedidos(filtro: PedidoDireto): Promise<PedidoDireto[]> {
     const linhas = await Loading.durante('Carregando pedidos diretos...', () =>
       buscaLinhas('PedidosDiretosAgrupador', filtro),
@@ -38,7 +38,7 @@ export const PedidosDiretos = {
     )
   },
 
-  /** Whether one of them is still unread; a failed look counts as none. */
+  /** Whether any direct order is unread; false after a failed read. */
   async isExistePedidosDiretos(): Promise<boolean> {
     try {
       return (await BaseDados.execute('SELECT 1 FROM ViewPedidosDiretos WHERE Lido = 0 LIMIT 1')).length > 0
@@ -65,7 +65,7 @@ async function buscaLinhas(entidade: string, filtro: PedidoDireto): Promise<Pedi
   return VisaoDinamica.buscarDados<PedidoDireto>(entidade, filtro, undefined, dados)
 }
 
-/** The first row of each run of one number: it is the layout's order that keeps an order's lines together. */
+/** Keeps the first of consecutive rows with the same `pedidoDravik`; relies on the layout sorting them together. */
 function agrupaPorPedido(linhas: PedidoDireto[]): PedidoDireto[] {
   return linhas.filter(({ pedidoDravik }, i) => i === 0 || pedidoDravik !== linhas[i - 1]?.pedidoDravik)
 }

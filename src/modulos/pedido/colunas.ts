@@ -2,7 +2,7 @@ import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Registro } from '@/dados/db/Entidades'
 
-/** The values of `dados` for every column of the company's dictionary, also for those that only its layouts know. */
+/** Picks from `dados` every column of the company's dictionary, including those that the record types don't declare. */
 export function colunasDe(entidade: 'Pedido' | 'ItemPedido' | 'ItemNotaFiscal', dados: object): Registro {
   const valores: Registro = {}
   for (const { variavel } of BaseDadosEntidade.get(entidade, BaseDados.getConexao()).colunas) {

@@ -6,27 +6,27 @@ export interface Escrita<T> {
   mostra(valor: T | undefined): string
   /** The value that a text stands for; undefined for a text that is refused. */
   le(texto: string): T | undefined
-  /** The value in a field that can't be changed, where it differs. */
+  /** The value as a read-only field shows it, where that differs from `mostra`. */
   mostraFixo?(valor: T | undefined): string
   /** Takes out what the field doesn't accept. */
   limpa?(texto: string): string
   /** The text as it stays once the user has left the field. */
   conclui?(texto: string): string
-  /** The input came from a picker: its value is final without the field being left. */
+  /** Whether the input came from a picker: its value is then final without the field being left. */
   escolhido?(campo: HTMLInputElement): boolean
-  /** A value that the user would only have to delete first. */
+  /** Whether to empty the field on focus, as the user would only have to delete this value first. */
   apagaAoEntrar?(valor: T | undefined): boolean
 }
 
-/** Showing a value never writes it, however it is rounded: only what the user types goes back. */
+/** Only typed text is written to `valor`: showing a value rounded never changes it. */
 export function useDigitacao<T>(valor: Ref<T | undefined>, escrita: Escrita<T>) {
   /** Undefined while the field shows its value. */
   const digitado = ref<string>()
   let mudou = false
   let escrito: T | undefined
-  /** The value to which a refused text returns. Not that of its last accepted keys: 150 would leave 15. */
+  /** The value before the typing began. A refused text restores it: else a refused 150 would leave 15. */
   let anterior: T | undefined
-  /** What the field held before the first key, as long as the user has taken nothing of it away. */
+  /** The value and text before the first key; dropped once the user deletes any of that text. */
   let intacto: { valor: T | undefined; texto: string } | undefined
 
   function escreve(texto: string) {
@@ -34,7 +34,7 @@ export function useDigitacao<T>(valor: Ref<T | undefined>, escrita: Escrita<T>) 
     valor.value = escrito
   }
 
-  /** A text without a value stays in sight until it is corrected, and a refused one changes nothing meanwhile. */
+  /** A refused text restores `anterior`, but stays in the field for the user to correct. True when it is accepted. */
   function concluiTexto(final: string): boolean {
     const lido = escrita.le(final)
     const isAceito = lido !== undefined
@@ -46,7 +46,7 @@ export function useDigitacao<T>(valor: Ref<T | undefined>, escrita: Escrita<T>) 
 
   // A value that comes from elsewhere takes the place of a text that the field could not accept.
   watch(valor, (novo) => {
-    // A screen may keep 0 or an empty text for "no value": that is no reason to write into what is being typed.
+    // Our own write coming back, perhaps as the 0 or empty text that a screen keeps for "no value".
     const eco = Object.is(novo, escrito) || (mudou && !novo && !escrito)
     if (eco) return
     digitado.value = undefined
@@ -71,7 +71,7 @@ export function useDigitacao<T>(valor: Ref<T | undefined>, escrita: Escrita<T>) 
         campo.value = limpo
         campo.setSelectionRange(posicao, posicao)
       }
-      // Keyboards also report texts that they have left as they were.
+      // Some keyboards fire an input event without changing the text.
       if (limpo === texto.value) return
       if (!mudou) anterior = valor.value
       if (!mudou && digitado.value === undefined) intacto = { valor: valor.value, texto: texto.value }
@@ -79,15 +79,18 @@ export function useDigitacao<T>(valor: Ref<T | undefined>, escrita: Escrita<T>) 
       mudou = limpo !== intacto?.texto
       digitado.value = mudou ? limpo : undefined
       if (mudou) escreve(limpo)
-      // A slip that was taken back: the rounded text must not become the value.
+      // A key was typed and deleted again: restore the exact value, not the rounded one that the text shows.
       else valor.value = intacto?.valor
     },
 
-    /** True when the user had typed a value: it is final now. `isIlegivel` tells of a text that the input keeps to itself. */
+    /**
+     * On leaving the field; true when the user typed a value, which is final now. `isIlegivel`: the input holds a text
+     * that it doesn't report, such as half a date.
+     */
     sai(isIlegivel = false): boolean {
       const ultimo = digitado.value
       const havia = mudou
-      // Deleting the rest of half a date is reported by no event: it counts as being typed until it is whole or gone.
+      // No event fires when half a date is deleted, so `mudou` stays set until the date is whole or gone.
       mudou = havia && isIlegivel
       intacto = undefined
       if (havia && isIlegivel) return concluiTexto('')

@@ -27,8 +27,8 @@ const NAO_PERMITIDO =
 
 export const ListaPrecoGrupoProduto = {
   /**
-   * Fails with a `ValidaException` for the first item that breaks the limit of its group, in one statement for any
-   * number of items. A group's range is that of its total among these items, in the list of its first item.
+   * Fails with a `ValidaException` for the first item that breaks its group's limit; one statement for all items. The
+   * limit comes from the group's total quantity in `itens`, in the list of the group's first item.
    */
   async executaValidacaoPercentualDescontoItemFaixaPrecoGrupoProduto(itens: readonly ItemGrupo[]): Promise<void> {
     for (const item of itens) item.idGrupoProduto ||= item.produto?.idGrupoProduto

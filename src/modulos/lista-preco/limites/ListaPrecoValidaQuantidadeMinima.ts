@@ -1,4 +1,4 @@
-/** The smallest quantity of a product that its list sells. Only sales are ruled. */
+/** The smallest quantity of a product that its list sells. Applies to sale items only. */
 import { ficaAbaixo } from '@/base/utils/limites'
 import { protegeTexto } from '@/base/utils/textoSimples'
 import { ValidaException } from '@/base/utils/ValidaException'
@@ -22,7 +22,7 @@ export const ListaPrecoValidaQuantidadeMinima = {
     ListaPrecoValidaQuantidadeMinima.validaQuantidade(item, itemListaDe(item))
   },
 
-  /** The whole rule without the read: for many items, take their lines from `buscaVarios` of `ItemListaPrecoProduto`. */
+  /** `valida` for a line that was read already. For many items, read with `ItemListaPrecoProduto.buscaVarios`. */
   validaQuantidade(item: ItemQuantidadeMinima, itemLista?: { quantidadeMinimaPedido?: number }): void {
     const minima = Number(itemLista?.quantidadeMinimaPedido ?? 0)
     if (item.tipoTransacao !== TIPO_TRANSACAO_VENDA || !minima || !ficaAbaixo(Number(item.quantidade), minima)) return

@@ -10,12 +10,12 @@ export const ListaPrecoValorFixo = {
     return BaseDados.buscar('ListaPrecoValorFixo', { idListaPrecoProduto })
   },
 
-  /** Whatever the setting says. */
+  /** Doesn't look at the company's setting. */
   async isListaPromocional(idListaPrecoProduto?: number): Promise<boolean> {
     return (await ListaPrecoValorFixo.busca(idListaPrecoProduto)).length > 0
   },
 
-  /** `isListaPromocional` for any number of items, in one statement: the ids of the promotional ones of their lists. */
+  /** The ids of the promotional lists among those of `itens`, in one statement. */
   async buscaListasPromocionais(itens: readonly ProdutoLista[]): Promise<Set<number | undefined>> {
     const idListaPrecoProduto = itens.map((item) => item.idListaPrecoProduto)
     const listas = await buscaVarios('ListaPrecoValorFixo', { idListaPrecoProduto })

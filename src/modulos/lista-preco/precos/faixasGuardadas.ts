@@ -6,9 +6,9 @@ import { chaveDe, type ProdutoLista } from '../produtoLista'
 let cacheFaixaPreco = new Map<string, FaixaPreco[]>()
 
 export const faixasGuardadas = {
-  /** Reads what is missing for any number of items, which must not change meanwhile; the result gives their ranges. */
+  /** Reads the ranges not yet cached and returns a lookup by item. The items must not change during the read. */
   async busca(itens: readonly ProdutoLista[]): Promise<(item: ProdutoLista) => FaixaPreco[]> {
-    // A read that `esquece` overtakes fills the cache that was dropped, not the new one.
+    // If `esquece` runs during the read, the stale ranges go into the old map, not the new one.
     const cache = cacheFaixaPreco
     const faltam = itens.filter((item) => !cache.has(chaveDe(item)))
     const faixasDe = await FaixaListaPrecoProduto.buscaVarios(faltam)
@@ -21,5 +21,5 @@ export const faixasGuardadas = {
   },
 }
 
-// Every login names its database, and list 1 of another company is another list.
+// Forget at each login: another company's lists have the same ids.
 ConexaoConfiguracao.addEventListner(faixasGuardadas.esquece)

@@ -1,4 +1,4 @@
-/** What a product costs in a list. A failed read fails: taken for "no price", it would sell at the product's own. */
+/** What a product costs in a list. A failed read throws: treated as "no price", it would sell at `Produto.preco`. */
 import { filtros } from '@/base/filtros/filtros'
 import { Log } from '@/base/log/Log'
 import { agrupa } from '@/base/utils/agrupa'
@@ -49,8 +49,8 @@ export const precosLista = {
   },
 
   /**
-   * The range that prices the quantity, from the cache. A check that runs within a download must see the new ranges: it
-   * takes `buscaVarios` of `FaixaListaPrecoProduto`.
+   * The range that prices the quantity, from the cache. A check that runs during a download must see the new ranges, so
+   * it uses `FaixaListaPrecoProduto.buscaVarios` instead.
    */
   async buscaFaixaPrecoProduto(
     idListaPrecoProduto?: number,
@@ -62,8 +62,8 @@ export const precosLista = {
   },
 
   /**
-   * The price to sell at, given what `buscaPreco` found: that, unless it is 0; else the product's own. An item without a
-   * list stays at 0 when the representative has lists of his own.
+   * The price to sell at: `preco`, from `buscaPreco`, or the product's own when that is 0. An item without a list stays
+   * at 0 when the representative has lists of his own.
    */
   async getPrecoItem(
     item: ProdutoLista,
@@ -101,8 +101,8 @@ export const precosLista = {
   },
 
   /**
-   * Whether an item that was priced by a promotion would now get another promotional price. A promotion that has ended
-   * isn't told. Never fails: the order opens all the same, and its upload checks again.
+   * Whether an item priced by a promotion would now get another promotional price; an ended promotion doesn't count.
+   * False after a failed read: the order opens all the same, and its upload checks again.
    */
   async verificaAlteracaoPrecosPromocionais(itens: readonly ItemPromocao[]): Promise<boolean> {
     const promocionais = itens.filter((item) => item.carregadoPrecoPromocional)
@@ -118,8 +118,8 @@ export const precosLista = {
   },
 
   /**
-   * The options of a product's list field, by list id: those of the lists (without any, of all) that have a price for
-   * it, each with that of its first range: "Varejo (R$ 5,90)". Never fails: after a failed read there is no option.
+   * The options of a product's list field: each of `listas` (of all lists when there are none) that prices the product,
+   * with the price of its first range: "Varejo (R$ 5,90)". Empty after a failed read.
    */
   async montaLista(listas: readonly IdLista[] | undefined, produto: ProdutoOpcoes): Promise<OpcaoLista[]> {
     const [opcoes = []] = await precosLista.montaListas(listas, [produto]).catch((erro) => {
@@ -129,7 +129,9 @@ export const precosLista = {
     return opcoes
   },
 
-  /** `montaLista` for any number of products, in their order and in one statement; here a failed read fails. */
+  /**
+   * `montaLista` for any number of products, in their order and in one statement; this one throws if the read fails.
+   */
   async montaListas(
     listas: readonly IdLista[] | undefined,
     produtos: readonly ProdutoOpcoes[],
@@ -141,7 +143,7 @@ export const precosLista = {
   },
 }
 
-/** What decides an item's price, as it is now: the user may change the item while its ranges are read. */
+/** A copy of the fields that decide an item's price: the user may change the item while its ranges are read. */
 export function perguntaDe({ idListaPrecoProduto, idProduto, quantidade }: ProdutoQuantidade): ProdutoQuantidade {
   return { idListaPrecoProduto, idProduto, quantidade }
 }

@@ -25,11 +25,11 @@ interface PedidoPreco {
 
 export const recargaPrecos = {
   /**
-   * Prices the item anew, after its quantity or list has changed, and computes it; the order's totals are the caller's.
-   * A typed price stays while the list's price is the same and no promotion. A failed read fails and leaves the item
-   * alone, and so does an answer that a newer quantity, list or customer has overtaken: call again after each change.
+   * Reprices and recalculates the item after its quantity or list has changed; the caller updates the order's totals. A
+   * typed price stays unless the list's price has changed or is promotional.
    *
-   * `isPossuiListasRepresentante` is the answer of `isUtilizaListaPrecoRepresentante`.
+   * The item is left alone if a read fails (this throws), or if its quantity, list or customer changes during the read:
+   * call again after each change. `isPossuiListasRepresentante` is the answer of `isUtilizaListaPrecoRepresentante`.
    */
   carregaValorListaItem(item: ItemPreco, pedido: PedidoPreco, isPossuiListasRepresentante: boolean): Promise<void> {
     return recargaPrecos.carregaValorListaItens([item], pedido, isPossuiListasRepresentante)
@@ -38,8 +38,8 @@ export const recargaPrecos = {
   /**
    * The same for any number of items, in a few statements. After a failed read none of them has changed.
    *
-   * A line that has expired or is inactive goes on pricing an item that was taken while it held. An item at its
-   * product's own price doesn't pick it up.
+   * An item that was priced by a list's line keeps using it after the line has expired or gone inactive. An item at its
+   * product's own price ignores such a line.
    */
   carregaValorListaItens(
     itens: readonly ItemPreco[],
@@ -52,7 +52,7 @@ export const recargaPrecos = {
     })
   },
 
-  /** The same for items that were just given the header's list: for them it lacks every product whose line has ended. */
+  /** The same for items that were just given the header's list: an expired or inactive line prices none of them. */
   carregaValorNovaLista(
     itens: readonly ItemPreco[],
     pedido: PedidoPreco,
@@ -62,7 +62,7 @@ export const recargaPrecos = {
   },
 }
 
-/** Of the items whose line has ended, those that are priced as if the list lacked their product. */
+/** Picks, from the items whose line is expired or inactive, those to price as if the list lacked their product. */
 type ForaDaLista = (encerrados: ItemPreco[]) => Promise<ItemPreco[]>
 
 async function carrega(

@@ -1,4 +1,4 @@
-/** The price lists that the back office has granted to a customer or a representative, and which lists that leaves. */
+/** Grants: extra price lists that the back office allows a customer or a representative. */
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosFiltro, FiltroCondicao, FiltroOperacao } from '@/dados/db/BaseDadosFiltro'
 import type { Conexao } from '@/dados/db/Conexao'
@@ -67,8 +67,8 @@ export const ListasPrecoAdicionais = {
   },
 
   /**
-   * The same for an order, as copies. Without any grant "all lists" is told as none: such an order may also sell products
-   * that stand in no list.
+   * `getListasDisponiveis` for an order, as copies. Where that gives all lists and there is no grant, this gives an
+   * empty array: such an order may also sell products that are in no list.
    */
   getListasDisponiveisPedido(cliente: ClienteListas | undefined, dados: DadosAdicionais): Lista[] {
     const listas = ListasPrecoAdicionais.getListasDisponiveis(cliente, dados)

@@ -7,7 +7,7 @@ import { ListaPrecoProduto } from '../ListaPrecoProduto'
 import { ListaPrecoRepresentante, ListaPrecoRepresentanteValidacao } from '../ListaPrecoRepresentante'
 import { type ClienteListas, ListasPrecoAdicionais } from './ListasPrecoAdicionais'
 
-/** What of an order decides its lists. */
+/** The fields of an order that decide its lists. */
 export interface PedidoListas extends FretesPedido {
   idRepresentante?: number
   cliente?: ClienteListas
@@ -21,7 +21,7 @@ export interface ListasValidas {
   representante: Lista[]
   /** The ties of the order's payment term; all ties while it has none. */
   condicao: Vinculo[]
-  /** What the grants leave. For an order, none means that they restrict nothing. */
+  /** The lists that `ListasPrecoAdicionais` allows. For an order, empty means no restriction. */
   adicionais: Lista[]
   configuracoes: { isUtilizaListaPrecoCondicaoPagamento: boolean; isUtilizaMixProdutos: boolean }
 }
@@ -38,8 +38,8 @@ export const listasValidas = {
   },
 
   /**
-   * Puts the valid lists on the order, after a change of its payment term or of a freight type. Of calls that overlap
-   * the last one wins, and the earlier ones end with it. After a failure the order has the lists that it had.
+   * Sets `pedido.listasPreco`, after a change of the payment term or of a freight type. When calls overlap the last one
+   * wins, and the earlier ones wait for it. After a failure the order keeps its lists.
    */
   atualizaListasValidas(pedido: PedidoListas & { listasPreco?: Lista[] }): Promise<void> {
     const esta: Promise<void> = listasValidas.carregaListasValidas(pedido).then(async (listas) => {

@@ -6,7 +6,7 @@ type LinhaPreco = Pick<EntradaPreco, 'valorUnitarioPadrao' | 'quantidade' | 'per
 
 const DECIMAIS = { DESCONTO: 2, ACRESCIMO: 5 }
 
-/** Turns what the representative types in other terms into the percentages that the price chain knows, and back. */
+/** Converts a typed net price, or a surcharge in money, into the percentages of the price chain, and back. */
 export const PedidoItemInicializadorDesconto = {
   /** A net price below the standard one is reached by a discount; any other becomes the gross price. */
   calculaPerdentualDesconto(produto: LinhaPreco, valorUnitarioLiquido: number) {

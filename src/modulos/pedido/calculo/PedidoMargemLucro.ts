@@ -7,7 +7,7 @@ export interface LimitesMargem {
   margemLucroRegular?: number
 }
 
-/** Sorts a profit margin into one of four bands. The band 0, like an absent one, is none. */
+/** Sorts a profit margin into one of four bands. 0 or a missing value means no band. */
 export const PedidoMargemLucro = {
   MARGEM_LUCRO_OTIMO: 1,
   MARGEM_LUCRO_BOM: 2,

@@ -10,13 +10,13 @@ type Linha = Pick<EntradaPreco, 'valorUnitarioPadrao' | 'quantidade'>
 /** The pop-up's own record: nothing reaches the item before "Ok". */
 export interface DadosDesconto {
   percentualDesconto?: number
-  /** They count only with the calculation button, `isBotaoCalculo`. */
+  /** The six discount steps; used only with `isBotaoCalculo`. */
   itensDesconto: { percentual?: number }[]
   valorUnitarioLiquido?: number
   valorUnitario?: number
 }
 
-/** A discount that came without steps becomes the first of them: else "Ok" would wipe it. */
+/** A `percentualDesconto` without steps becomes the first step: "Ok" recalculates it from them and would wipe it. */
 export function inicializaAceitacaoDesconto(
   linha: { percentualDesconto?: Digitado; itensDesconto?: readonly Percentual[]; valorUnitarioLiquido?: number },
   isBotaoCalculo: boolean,
@@ -47,18 +47,18 @@ export function concluiDesconto(dados: DadosDesconto, isBotaoCalculo: boolean) {
   return { percentualDesconto, itensDesconto: passos(usados.map(({ percentual }) => numero(percentual))) }
 }
 
-/** A discount typed past the steps becomes the first and only one, unless it is what they come to. */
+/** After `percentualDesconto` was typed directly: makes it the only step, unless the steps already amount to it. */
 export function acompanhaDescontoDigitado(item: ComDescontos): void {
   const percentual = numero(item.percentualDesconto)
   if (percentual !== arredonda(cascata(item.itensDesconto), 5)) item.itensDesconto = passos([percentual])
 }
 
-/** The surcharge percentage that money for the whole line gives. */
+/** Converts a surcharge in money, for the whole line, into a percentage. */
 export function calculaPercentualPeloAcrescimo(linha: Linha, valorAcrescimoVirtual: Digitado | undefined): number {
   return Inicializador.calculaAcrescimoVirtual(linha, valorAcrescimoVirtual).percentualAcrescimo
 }
 
-/** The money for the whole line that a surcharge percentage gives. */
+/** Converts a surcharge percentage into money, for the whole line. */
 export function calculaAcrescimoPeloPercentual(linha: Linha, percentualAcrescimo: Digitado | undefined): number {
   const { valorUnitarioPadrao, quantidade } = linha
   const valor = Inicializador.calculaValorAcrescimo({ valorUnitarioPadrao, quantidade, percentualAcrescimo })

@@ -21,7 +21,7 @@ export interface EntradaPreco {
   valorDesconto?: Digitado
   indiceCurso?: number
   curso?: Digitado
-  /** The course value of the last calculation, which an untyped `valorUnitario` still holds. */
+  /** The course value (`indiceCurso` × `curso`) that the last calculation added to an untyped `valorUnitario`. */
   valorCursoAplicado?: number
   produto?: Pick<Produto, 'custoMercadoria' | 'quantidadePorUnidade' | 'casasDecimaisPreco'>
 }
@@ -35,7 +35,7 @@ export interface CondicoesPreco {
   segundoDescontoCumulativo?: boolean
 }
 
-/** A little over half of the fifth decimal, to which servers round the prices that they send back. */
+/** Prices this close count as equal: the server sends prices back rounded to five decimals. */
 const MESMO_PRECO = 0.000006
 
 export function calculaCadeiaPreco(item: EntradaPreco, condicoes: CondicoesPreco) {
@@ -44,7 +44,7 @@ export function calculaCadeiaPreco(item: EntradaPreco, condicoes: CondicoesPreco
   const valorCursoAplicado = calculaCursoValor(item)
   const base = calculaDescontoEspecial(calculaValorUnitarioLiquidoBase(item, condicoes), condicoes)
   const valorUnitario = calculaValorUnitario(item)
-  // For display both are taken on the base, although the net price takes the discount after the surcharge.
+  // For display, both are percentages of `base`; the net price itself takes the discount after the surcharge.
   const acrescimo = percentualDe(base, item.percentualAcrescimo)
   const desconto = percentualDe(base, item.percentualDesconto)
   const valorUnitarioLiquido = calculaValorUnitarioLiquido(base, item)
@@ -72,7 +72,7 @@ export function calculaValorSemDescontoEspecial(item: EntradaPreco, condicoes: C
   return calculaValorUnitarioLiquido(calculaValorUnitarioLiquidoBase(item, condicoes), item)
 }
 
-/** The totals that the server taxes: without the money discount, which its answer replaces. */
+/** The totals that the server taxes. They leave out `valorDesconto`, which the server's answer overwrites. */
 export function calculaTotaisTributaveis(item: EntradaPreco, condicoes: CondicoesPreco) {
   const quantidade = numero(item.quantidade)
   const base = calculaDescontoEspecial(calculaValorUnitarioLiquidoBase(item, condicoes), condicoes)
@@ -86,12 +86,12 @@ export function calculaCursoValor({ indiceCurso, curso }: EntradaPreco): number 
   return numero(indiceCurso) * numero(curso)
 }
 
-/** An untyped gross price follows the course value; a typed one never takes it in. */
+/** The typed price as it is, or else `valorUnitarioPadrao` plus the course value. */
 function calculaValorUnitario(item: EntradaPreco): number {
   return isPrecoDigitado(item) ? numero(item.valorUnitario) : numero(item.valorUnitarioPadrao) + calculaCursoValor(item)
 }
 
-/** An untyped price is the standard one, with or without a course value in it. */
+/** A price counts as typed when it differs from `valorUnitarioPadrao`, both with and without the course value. */
 export function isPrecoDigitado(item: EntradaPreco): boolean {
   const acimaDoPadrao = numero(item.valorUnitario) - numero(item.valorUnitarioPadrao)
   const cursos = [0, calculaCursoValor(item), numero(item.valorCursoAplicado)]
@@ -113,7 +113,7 @@ function calculaDescontoEspecial(preco: number, condicoes: CondicoesPreco): numb
   return preco - (primeiro + percentualDe(baseSegundo, condicoes.percentualDescontoEspecial2))
 }
 
-/** The course value counts once and whole: the header's percentages don't scale it. */
+/** The course value is added after the header's percentages, so they don't apply to it. */
 function calculaValorUnitarioLiquido(
   base: number,
   item: EntradaPreco,

@@ -3,7 +3,7 @@ import { type Digitado, numero } from './numeros'
 
 export interface Percentual {
   percentual?: Digitado
-  /** Of an item's discount that was loaded: the position under which it is stored, from 1. */
+  /** The stored position, from 1; only on an item's discounts that were loaded from the database. */
   desconto?: number
 }
 

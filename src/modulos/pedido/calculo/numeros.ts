@@ -13,7 +13,7 @@ export function numero(valor: unknown): number {
   return typeof valor === 'string' ? Parse.Float(valor, 10) || 0 : 0
 }
 
-/** To the product's decimals, of which the company's data may name any number. */
+/** Rounds to the product's `casasDecimaisPreco`, kept within bounds: the company's data may hold any number there. */
 export function arredondaPreco(preco: number, produto?: { casasDecimaisPreco?: number }): number {
   return arredonda(preco, limitaCasas(numero(produto?.casasDecimaisPreco)))
 }

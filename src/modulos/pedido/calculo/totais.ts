@@ -1,4 +1,4 @@
-/** Sums over items that the price chain has run on: those of an order, and those of the totals pop-up. */
+/** Sums over items that are already priced, for the order and for the totals pop-up. */
 import { filtros } from '@/base/filtros/filtros'
 import { ficaAbaixo } from '@/base/utils/limites'
 import { type CondicaoPagamento, TipoPercentualCondicaoPagamento } from '@/dados/model/condicoes'
@@ -13,7 +13,8 @@ export function totaisPedido(pedido: ObjetoPedido) {
   const { itens } = pedido
   const somas = totaisItens(itens)
   const { valorBruto, valorLiquido, valorIpi, valorIcmsSt } = somas
-  // For display only, as the net totals hold it already. The special discounts stand on the side of the header's type.
+  // For display only: the net totals include it already. The special discounts are shown with the header's percentage,
+  // as a surcharge when that is one.
   const parteCapa =
     percentualDe(valorBruto, pedido.percentualDescontoAcrescimoCondPgto) +
     percentualDe(valorBruto, pedido.percentualDescontoEspecial) +

@@ -23,10 +23,10 @@ import { buscaListaPadrao } from './padroesPedido'
 import { buscaPrecosNovoCliente } from './precosAcordados'
 import { TipoPedido } from './TipoPedido'
 
-/** What a pick is going to change. It is gathered apart, and goes onto the order in one step. */
+/** The changes that picking a customer makes. They are gathered first, then put on the order in one step. */
 type Mudancas = Partial<ObjetoPedido> & Pick<ObjetoPedido, 'cliente'>
 
-/** The newest pick of each order. */
+/** Each order's latest `seleciona` call, so that an older one still under way can tell that it has lost. */
 const escolhas = new WeakMap<object, Mudancas>()
 
 export const ClienteBrowser = {
@@ -38,10 +38,10 @@ export const ClienteBrowser = {
   },
 
   /**
-   * Gives the order the customer with his representative, lists and terms, and, when he is another one than before, his
-   * header defaults. After a failure the order is as it was, and so it is when a newer pick has overtaken this one.
+   * Puts the customer on the order, with his representative, lists and terms; for a different customer, his header
+   * defaults too. The order is left unchanged after a failure, or when a newer call has started meanwhile.
    *
-   * Gives the items whose price has changed with the customer.
+   * Returns the items whose price changed with the customer.
    */
   async seleciona(alvo: ObjetoPedido, idCliente: number): Promise<ObjetoItem[]> {
     const pedido = alvo.observa(alvo)
@@ -79,7 +79,7 @@ export async function carregaListasCondicoes(pedido: Mudancas, destino: Mudancas
   )
 }
 
-/** The former customer's list and redispatch go with him, unless the user has put others in their place. */
+/** Takes the former customer's list and redispatch carrier off the order, unless the user has changed them. */
 async function retiraPadroesAnterior(mudancas: Mudancas, pedido: ObjetoPedido): Promise<void> {
   const { idListaPreco, idTransportadorRedespacho } = pedido.cliente
   if (idTransportadorRedespacho && idTransportadorRedespacho === pedido.idTransportadorRedespacho) {
@@ -91,7 +91,10 @@ async function retiraPadroesAnterior(mudancas: Mudancas, pedido: ObjetoPedido): 
   }
 }
 
-/** Reads what the new customer means for the items. The result changes them, and gives those with another price. */
+/**
+ * Reads the items' prices and discounts for the new customer. Returns a function that applies them and gives the
+ * repriced items.
+ */
 async function preparaItens(mudancas: Mudancas, pedido: ObjetoPedido): Promise<() => ObjetoItem[]> {
   const depois = { ...pedido, ...mudancas } as ObjetoPedido
   const [precos, atualizaDesconto] = await Promise.all([
@@ -110,8 +113,8 @@ async function preparaItens(mudancas: Mudancas, pedido: ObjetoPedido): Promise<(
 }
 
 /**
- * What the customer doesn't prescribe stays as the order has it. Fails when the term's percentages or his special
- * discounts can't be read; any other default is then left out.
+ * Gathers the customer's header defaults in `mudancas`. Fails when the term's percentages or his special discounts
+ * can't be read; any other default that can't be read is skipped.
  */
 async function inicializacaoCliente(mudancas: Mudancas, pedido: ObjetoPedido): Promise<void> {
   const { cliente } = mudancas
@@ -156,7 +159,7 @@ async function inicializaListaCapa(mudancas: Mudancas): Promise<void> {
   if (idListaPreco && (await Configuracoes.isAceitaListaCapaPedido())) mudancas.idListaPrecoProduto = idListaPreco
 }
 
-/** The outbound type first: its order type prevails over the customer's. */
+/** Sets `idEspecieSaida` and `tipoPedido`. The outbound type's `tipoPedido` wins over the customer's. */
 async function atualizaTipoPedido(mudancas: Mudancas, pedido: ObjetoPedido): Promise<void> {
   const { cliente } = mudancas
   const idEspecieSaida =

@@ -47,8 +47,8 @@ export const CondicaoPagamento = {
   },
 
   /**
-   * Where only cash terms and the customer's own are offered, the term field is read-only while there is nothing to
-   * choose. Elsewhere there is no answer, and the layout decides.
+   * Where only cash terms and the customer's own are offered, the term field is read-only unless it has two options or
+   * more. Undefined for other companies: the layout decides.
    */
   async isSomenteLeitura(opcoes: readonly OpcaoCondicao[] = []): Promise<boolean | undefined> {
     return (await Configuracoes.isCondicaoPagamentoPermiteAVista()) ? opcoes.length <= 1 : undefined

@@ -26,7 +26,9 @@ export const CondicaoPagamentoAcrescimo = {
     return BaseDados.buscar('CondicaoPagamentoAcrescimo', { idCondicaoPagamento })
   },
 
-  /** Fails when the percentages can't be read: the order would keep another term's. It does without the place. */
+  /**
+   * Fails when the percentages can't be read, or the order would keep another term's. An unread `idLocalCobranca` is 0.
+   */
   async carregaDados(idCondicaoPagamento: number | undefined): Promise<DadosCondicao> {
     const [descontos, idLocalCobranca] = await Promise.all([
       carregaDescontos(idCondicaoPagamento),
@@ -42,7 +44,7 @@ export const CondicaoPagamentoAcrescimo = {
   },
 }
 
-/** The table's percentages are signed, zero or less for a discount; the last row gives its direction to all. */
+/** The table's percentages are signed, zero or less for a discount. The last row's sign decides for all of them. */
 async function carregaDescontos(idCondicaoPagamento: number | undefined) {
   if (!(await Configuracoes.isBuscaDescontoAcrescimoCondicaoPagamento())) return SEM_DESCONTOS
   if (!BaseDadosEntidade.isPossuiEntidade('CondicaoPagamentoAcrescimo', BaseDados.getConexao())) return SEM_DESCONTOS

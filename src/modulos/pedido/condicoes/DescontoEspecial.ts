@@ -16,14 +16,14 @@ export const DescontoEspecial = {
     return BaseDados.buscar('DescontoEspecial', { idDescontoEspecial })
   },
 
-  /** None for a discount that doesn't exist; a failed read fails. */
+  /** Undefined for a discount that doesn't exist; throws if the read fails. */
   async buscaPercentual(idDescontoEspecial: number | undefined): Promise<number | undefined> {
     if (!idDescontoEspecial || !BaseDadosEntidade.isPossuiEntidade('DescontoEspecial', BaseDados.getConexao())) return
     const [desconto] = await DescontoEspecial.busca(idDescontoEspecial)
     return desconto && (desconto.percentualDesconto ?? 0)
   },
 
-  /** Puts the customer's discounts on the header, where the company accepts them there; those of a former customer go. */
+  /** Clears the header's special discounts, then sets the customer's where the company accepts them on the header. */
   async calculaPercentualDescontoEspecial(pedido: Partial<Pedido> & { cliente: Partial<Cliente> }): Promise<void> {
     pedido.segundoDescontoCumulativo = false
     await aguardaTodos(

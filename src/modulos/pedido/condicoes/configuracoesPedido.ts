@@ -1,4 +1,4 @@
-/** The settings that an order keeps at hand. A read that fails leaves its starting values. */
+/** The settings that an order keeps at hand. Those that can't be read get their defaults. */
 import { Log } from '@/base/log/Log'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Destacador } from '@/dados/model/pedidos'

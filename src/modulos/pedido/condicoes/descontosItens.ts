@@ -17,8 +17,8 @@ type Origem = Pick<ObjetoPedido, 'cliente' | 'idCondicaoPagamento'>
 export type AtualizaDesconto = (item: ObjetoItem, idListaAnterior: number | undefined) => void
 
 /**
- * What the last change found out about each item's discount. It holds while discount and source are the same: a typed
- * 3 % is still a typed one after passing through a term that gives 3 % too.
+ * Whether each item's discount was derived or typed, as of the last change. Without this, a typed 3 % would be taken
+ * for a derived one once the order had passed through a term that gives 3 % too.
  */
 const conferidos = new WeakMap<ObjetoItem, { percentual: number; daOrigem: number; isDerivado: boolean }>()
 
@@ -58,8 +58,8 @@ async function doCliente(antes: Origem, depois: Origem): Promise<AtualizaDescont
 }
 
 /**
- * The price of a former sale takes no tie. A stored item doesn't tell where its price came from: there a price other
- * than the list's counts as one, unless the item shows that it has taken a tie.
+ * Whether the item has a former sale's price, which gets no discount from a tie. `precoHistorico` isn't stored, so for
+ * a stored item any price other than the list's counts, unless the item has had a tie's discount.
  */
 function isPrecoHistorico(item: ObjetoItem, doVinculo: number): boolean {
   if (item.precoHistorico !== undefined) return item.precoHistorico === item.valorUnitario

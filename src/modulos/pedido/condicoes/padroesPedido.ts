@@ -43,7 +43,7 @@ export function inicializaDadosPedido(pedido: ObjetoPedido, tipoTransacaoPadrao?
   pedido.padroesLidos = lePadroes(pedido)
 }
 
-/** Today, or today and the company's delivery term; today also when the settings can't be read. */
+/** Today, plus the company's delivery term where it uses one; just today when the settings can't be read. */
 export async function inicializaDataEntrega(): Promise<Date> {
   const { ACEITA_UTILIZA_DATA_INCLUSAO_MAIS_DIAS_PRAZO } = Configuracoes.constantes.ACEITA_DATA_ENTREGA_PEDIDO
   const lidas = await Configuracoes.busca('getAceitaDataEntregaPedido', 'getDiasPrazoEntrega').catch(Log.error)
@@ -63,7 +63,7 @@ export async function buscaListaPadrao({ tipoTransacao }: ObjetoPedido): Promise
   return comodato || inteiro(lidas.getCodListaPrecoPadraoPedido) || 0
 }
 
-/** A read that fails leaves its fields as they are. The shipment term follows the settings: its percentage type holds. */
+/** A failed read leaves its fields as they are. `leCondicaoRemessa` runs last, so that its percentage type wins. */
 async function lePadroes(pedido: ObjetoPedido): Promise<void> {
   const [dataEntrega, idEspecieSaida, configuracoes, emMemoria] = await Promise.all([
     inicializaDataEntrega(),
@@ -98,7 +98,7 @@ async function leCapa(pedido: ObjetoPedido): Promise<void> {
 async function leCondicaoRemessa(pedido: ObjetoPedido): Promise<void> {
   const tipoVencimento = TIPO_VENCIMENTO.REMESSA_TRANSPORTE
   const condicao = await BaseDados.buscarPrimeiro('CondicaoPagamento', { tipoVencimento })
-  // The term comes with its percentages or not at all.
+  // Read before the term is set: if this fails, the order gets no term rather than one without its percentages.
   const dados = condicao && (await CondicaoPagamentoAcrescimo.carregaDados(condicao.idCondicaoPagamento))
   pedido.idCondicaoPagamento = condicao?.idCondicaoPagamento ?? 0
   if (dados) CondicaoPagamentoAcrescimo.aplica(dados, pedido)

@@ -16,9 +16,10 @@ export type PrecoItem = Pick<
 >
 
 /**
- * For the items with an agreement of either customer, the list and the price that the product browser gives the new
- * one, whom `pedido` has already; 0 where it doesn't offer him the product. An item that has both already is left out,
- * and so keeps a typed price. Changes nothing.
+ * New lists and prices for the items that have an agreed price with the former or the new customer; `pedido` already
+ * holds the new one. Each gets what the product browser would give him, 0 if it doesn't offer him the product.
+ *
+ * An item whose list and standard price stay the same is left out, and so keeps a typed price. Changes nothing.
  */
 export async function buscaPrecosNovoCliente(
   pedido: ObjetoPedido,
@@ -53,8 +54,8 @@ export async function buscaPrecosNovoCliente(
 }
 
 /**
- * Ended agreements too: a pending order may have been priced while they held. And the items that an earlier change of
- * customer has left without a price.
+ * The items with an agreement of either customer, even an expired one, which may have priced a pending order. Also
+ * those that an earlier change of customer left without a price.
  */
 async function buscaItensAcordados({ idCliente, itens }: ObjetoPedido, idClienteAnterior: number | undefined) {
   const lidas = await Configuracoes.busca(
@@ -70,7 +71,7 @@ async function buscaItensAcordados({ idCliente, itens }: ObjetoPedido, idCliente
   return itens.filter(({ idProduto, valorUnitario }) => acordados.has(idProduto) || !valorUnitario)
 }
 
-/** By product id, as the product browser starts them. */
+/** The initial `Escolha` that the product browser would give each item's product, by product id. */
 async function buscaOferecidos(itens: readonly ObjetoItem[], contexto: Contexto) {
   const ids = itens.flatMap(({ idProduto }) => idProduto ?? [])
   const filtro = BaseDadosFiltro.create().addFiltroEm('Produto.id_Produto', ids)
@@ -80,7 +81,9 @@ async function buscaOferecidos(itens: readonly ObjetoItem[], contexto: Contexto)
   return new Map<number | undefined, Escolha>(comPreco.map(({ escolha }) => [escolha.idProduto, escolha]))
 }
 
-/** The quantity sold chooses the range, also for what is given along with it. */
+/**
+ * The quantity that picks the price range. A bonus or other non-sale item uses that of the same product's sale item.
+ */
 function quantidadeVenda(item: ObjetoItem, itens: readonly ObjetoItem[]): number | undefined {
   if (item.isTipoPedidoVenda()) return item.quantidade
   const isMesmo = (outro: ObjetoItem) => outro.idProduto === item.idProduto && outro.idCombinacao === item.idCombinacao

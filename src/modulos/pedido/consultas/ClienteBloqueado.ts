@@ -1,4 +1,4 @@
-/** Customers whom the back office has blocked for sale. Nothing here fails: who can't be read counts as not blocked. */
+/** Customers whom the back office has blocked for sale. Never fails: a failed read counts as not blocked. */
 import { Log } from '@/base/log/Log'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
@@ -14,7 +14,7 @@ export const ClienteBloqueado = {
     return 'Cliente bloqueado para venda!<br>Não é possível prosseguir.'
   },
 
-  /** By the stored customer, whatever the company does about it. */
+  /** Whether the stored customer is blocked, whether or not the company refuses his orders. */
   isClienteBloqueado(idCliente?: number): Promise<boolean> {
     return BaseDados.buscarPrimeiro('Cliente', { idCliente }).then(
       ClienteBloqueado.isClienteBloqueadoInMemory,

@@ -1,4 +1,4 @@
-/** Whose an order is, and what has become of it in the ERP. */
+/** An order's representative, and what has become of the order in the ERP. */
 import { Log } from '@/base/log/Log'
 import type { PerfilLogado } from '@/base/sessao/Sessao'
 import { Falha } from '@/base/utils/Falha'
@@ -9,8 +9,8 @@ import type { ViewVinculacaoPedidoBlv as Vinculacao } from '@/dados/model/fatura
 
 export const PedidoUtils = {
   /**
-   * The logged representative. A supervisor sells for the customer's own, the one of the lowest `TipoRepresentante`,
-   * and fails for a customer who has none.
+   * The logged representative. For a supervisor, the customer's representative with the lowest `TipoRepresentante`;
+   * fails if the customer has none.
    */
   async buscaRepresentantePedido(
     { idCliente }: { idCliente?: number },

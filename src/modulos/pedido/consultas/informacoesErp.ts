@@ -17,7 +17,7 @@ export interface NotaErp {
 }
 
 export interface InformacoesErp {
-  /** That of the first link; without items when it isn't on the phone. */
+  /** The ERP order of the first `Vinculacao`; it has no items when it isn't on the phone. */
   pedido?: { numero?: number; itens: ItemErp[] }
   /** In the order of the links, each once. */
   notas: NotaErp[]

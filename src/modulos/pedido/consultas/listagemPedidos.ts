@@ -15,7 +15,7 @@ import { GridProcessadorExpressao, type LinhaProcessada } from '@/empresa/config
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { acrescenta, VisaoDinamicaDados } from '@/empresa/configurador/VisaoDinamicaDados'
 
-/** The two positions are there where the company uses them; one that the order lacks is an empty record. */
+/** The two positions are set only where the company uses them; one that the order lacks is `{}`. */
 export type LinhaPedido = Pedido &
   LinhaProcessada & {
     cliente?: Partial<Cliente>
@@ -25,7 +25,7 @@ export type LinhaPedido = Pedido &
 
 type ComPosicoes = Pick<LinhaPedido, 'idPosicaoPedido' | 'idPosicaoBloqueio' | 'posicaoFaturamento' | 'posicaoBloqueio'>
 
-/** What every row carries, whatever the layout shows, as far as the dictionary has it. */
+/** Columns read for every row even if the layout doesn't show them, provided that the dictionary has them. */
 const COLUNAS = [
   'Data_Inclusao',
   'Posicao',
@@ -49,7 +49,7 @@ export const listagemPedidos = {
     return linhas
   },
 
-  /** Those that were never sent. A failed read fails: no rows would look like "all sent". */
+  /** The orders that were never sent. A failed read throws: an empty list would look like "all sent". */
   buscaPedidosPendentes(): Promise<LinhaPedido[]> {
     const filtro = BaseDadosFiltro.create().addFiltro('Pedido.Posicao', FiltroCondicao.IGUAL, PedidoPosicao.PENDENTE)
     return listagemPedidos.buscar(filtro)

@@ -1,4 +1,4 @@
-/** The descriptions of an item's tax statuses. Nothing here fails: without an id, a row or a read the record is empty. */
+/** The descriptions of an item's tax statuses. Never fails: no id, no row or a failed read gives `{}`. */
 import { Log } from '@/base/log/Log'
 import { buscaVarios } from '@/dados/db/buscaVarios'
 

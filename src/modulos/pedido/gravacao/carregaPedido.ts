@@ -16,12 +16,12 @@ import { ItemPedido } from '../ItemPedido'
 import type { ObjetoPedido } from '../ObjetoPedido'
 import { PedidoOrdemCompra } from './PedidoOrdemCompra'
 
-/** Fails when the order, its children or its products can't be read; it does without all else. */
+/** Fails when the order, its children or its products can't be read; any other failed read is only logged. */
 export async function carregaPedido(pedido: ObjetoPedido, idPedido: number): Promise<void> {
   if (pedido.carga !== 'nenhuma') throw new Falha('O pedido já foi carregado!')
   pedido.carga = 'lendo'
   try {
-    // No default may arrive after the stored value.
+    // Wait for the defaults first, or they would overwrite the stored values.
     await pedido.padroesLidos
     await leGravado(pedido, idPedido)
     await Promise.all([
@@ -37,7 +37,7 @@ export async function carregaPedido(pedido: ObjetoPedido, idPedido: number): Pro
   }
 }
 
-/** A column without a value replaces its default too: an order stored without a list doesn't get the company's. */
+/** An empty column overwrites the default too: an order stored without a list doesn't get the company's. */
 async function leGravado(pedido: ObjetoPedido, idPedido: number): Promise<void> {
   const gravado = ModelFactory.create('Pedido')
   await gravado.carregar({ idPedido })
@@ -48,13 +48,13 @@ async function leGravado(pedido: ObjetoPedido, idPedido: number): Promise<void> 
   pedido.listaCondicaoPagamento = gravado.listaCondicaoPagamento.map(({ valor }) => ({ valor }))
   pedido.descontoAcrescimoFlexivelInicial =
     CalculadorDescontoAcrescimoFlexivel.getDescontoAcrescimoFlexivelPedido(gravado)
-  // Before the items, whose stored taxes count for the figures that this header gives them.
+  // Before the items: `ItemPedido.carregar` ties their stored taxes to totals that depend on these two.
   pedido.calculaDescontoAcrescimoCondPgto()
   pedido.segundoDescontoCumulativo ??= eraCumulativo(pedido, gravado.itens)
   pedido.itens = gravado.itens.map((item) => ItemPedido.carregar(item, pedido))
 }
 
-/** Where the dictionary has no column for it, the stored prices tell how the second special discount was taken. */
+/** Infers `segundoDescontoCumulativo` from the first item's stored total, for a dictionary without that column. */
 function eraCumulativo(pedido: ObjetoPedido, [item]: ItemDoPedido[]): boolean {
   if (!item || !pedido.percentualDescontoEspecial || !pedido.percentualDescontoEspecial2) return false
   const desvio = (segundoDescontoCumulativo: boolean) => {

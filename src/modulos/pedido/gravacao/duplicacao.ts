@@ -30,7 +30,7 @@ export async function preparaCopia(copia: ObjetoPedido, origem: ObjetoPedido): P
     enviaEmail: false,
     dataEntrega,
     dataEntregaPadrao: dataEntrega,
-    // These three may have no column.
+    // `colunasDe` misses these three where the dictionary has no column for them.
     idRepresentante: origem.idRepresentante,
     ordemCompra: origem.ordemCompra,
     segundoDescontoCumulativo: origem.segundoDescontoCumulativo,

@@ -12,13 +12,13 @@ import type { ObjetoItem } from '../ObjetoItem'
 import type { ObjetoPedido } from '../ObjetoPedido'
 import { PedidoOrdemCompra } from './PedidoOrdemCompra'
 
-/** A form leaves the empty text in a field that was cleared. */
+/** Item fields that hold `''` once cleared in a form; they are stored as numbers. */
 const DIGITADOS = ['percentualDesconto', 'percentualAcrescimo', 'valorDesconto', 'valorAcrescimo', 'curso'] as const
 
-/** The save that each order has last begun. */
+/** Each order's latest save, for which its next save waits. */
 const gravacoes = new WeakMap<object, Promise<unknown>>()
 
-/** Saves of one object run one after another, so that the second finds the id of the first. */
+/** Saves of one order run one after another, so that the second finds `idGravado` and doesn't insert it again. */
 export function gravaPedido(alvo: ObjetoPedido): Promise<void> {
   const pedido = alvo.observa(alvo)
   const gravacao = Promise.allSettled([gravacoes.get(pedido)]).then(() => grava(pedido))
@@ -27,7 +27,7 @@ export function gravaPedido(alvo: ObjetoPedido): Promise<void> {
 }
 
 async function grava(pedido: ObjetoPedido): Promise<void> {
-  // The save replaces the stored items by those at hand.
+  // Saving a partly loaded order would replace its stored items with the incomplete ones.
   if (pedido.carga === 'lendo' || pedido.carga === 'falhou') {
     throw new Falha('O pedido não foi carregado por completo e não pode ser gravado!')
   }
@@ -77,7 +77,7 @@ export function createModel(pedido: ObjetoPedido): PedidoModel {
   return modelo
 }
 
-/** Of two items with one number only the second would be stored. */
+/** Renumbers the items if two share a `sequencia`: only the second would be stored. */
 function separaSequencias(itens: ObjetoItem[]): void {
   if (new Set(itens.map(({ sequencia }) => sequencia)).size === itens.length) return
   for (const [i, item] of itens.entries()) item.sequencia = i + 1

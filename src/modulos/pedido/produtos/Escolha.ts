@@ -15,16 +15,16 @@ export interface Escolha extends Quantidades {
   readonly idCombinacao?: number
   readonly produto: Produto
   readonly combinacao?: Combinacao
-  /** The order's. */
+  /** The order's transaction type. */
   readonly tipoTransacao: number
-  /** The split by size; that of closed grids tells the box of each entry. */
+  /** The split by size. With closed grids, each entry has its `idGradeFechada`. */
   itensGrade: EntradaGrade[]
 
   /** 0 without a list. */
   idListaPrecoProduto: number
   valorUnitarioPadrao: number
   valorUnitario: number
-  /** `valorUnitario` where it was typed in the product's pop-up: the price of a past sale is not. */
+  /** `valorUnitario`, if it was typed in the product's pop-up. A past sale's price doesn't count as typed. */
   precoDigitado?: number
   carregadoPrecoPromocional: boolean
   precoSugeridoVenda: number
@@ -42,7 +42,7 @@ export interface Escolha extends Quantidades {
   dataEntrega?: Date
   observacao: string
 
-  /** From here on nothing is typed: `avaliaEscolha` works it out. */
+  /** This field and the next five are calculated by `avaliaEscolha`. */
   valorUnitarioLiquido: number
   valorUnitarioLiquidoPorUnidade: number
   margemLucro: number
@@ -93,7 +93,7 @@ export function criaEscolha(produto: Produto, tipoTransacao: number): Escolha {
   }
 }
 
-/** Starts from the list and the standard price of its product, until it has a quantity and so a range of its own. */
+/** A combination starts with its product's list and standard price; once it has a quantity, its own range prices it. */
 export function criaEscolhaCombinacao(doProduto: Escolha, combinacao: Combinacao): Escolha {
   const { produto, tipoTransacao, idListaPrecoProduto, valorUnitarioPadrao } = doProduto
   const { carregadoPrecoPromocional, precoSugeridoVenda } = doProduto
@@ -115,7 +115,7 @@ export function chaveCombinacao({ idProduto, idCombinacao }: Combinacao): string
   return `CMB${idProduto}_${idCombinacao}`
 }
 
-/** What a combination always has as its product has it. */
+/** The fields that a combination always copies from its product. */
 export function condicoesDe(doProduto: Escolha) {
   const { ordemCompra, dataEntrega, curso, observacao } = doProduto
   const { valorAcrescimo, percentualDesconto, percentualAcrescimo } = doProduto
@@ -144,7 +144,7 @@ export function produtoPossuiQuantidade(quantidades: Quantidades): boolean {
   return TRANSACOES.some(({ quantidade }) => quantidades[quantidade] !== 0)
 }
 
-/** Takes the place of a typed price too. */
+/** Overwrites a typed price too. */
 export function definePreco(escolha: Escolha, { preco, isPromocional, precoSugeridoVenda }: Preco): void {
   escolha.valorUnitarioPadrao = preco
   escolha.valorUnitario = preco

@@ -15,7 +15,7 @@ const SEM_PRECO = 'Não foi possível carregar o preço do produto!'
 /** `aoLer` gets each product once, in the order in which they were asked for. */
 export function criaFichas(contexto: Contexto, vendas: VendasRepetidas, aoLer: (lidas: Ficha[]) => void) {
   const lidas = contexto.pedido.observa(new Map<number, Ficha>())
-  /** What the next read is for: one entry for each who waits. */
+  /** The products of the next read: one object a request, so that a row can cancel its own and no other. */
   const pedidas = new Set<{ idProduto: number }>()
   let proxima: Promise<void> | undefined
   let anterior: Promise<unknown> = Promise.resolve()
@@ -58,7 +58,9 @@ export function criaFichas(contexto: Contexto, vendas: VendasRepetidas, aoLer: (
       return ficha
     },
 
-    /** For a row that came into sight. The result takes it back: a row that only flew past costs no read. */
+    /**
+     * Asks for the product of a row that came into sight. Returns a cancel function, so a row scrolled past isn't read.
+     */
     exibe(idProduto: number): () => void {
       const pedida = { idProduto }
       if (!lidas.has(idProduto)) {

@@ -1,4 +1,4 @@
-/** Which products an order may take, by the way in which the company prices: lists of products, or of each customer. */
+/** Which products an order may take. That depends on whether the company has price lists by product or by customer. */
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosFiltro, type Filtro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
 import type { Produto } from '@/dados/model/produtos'
@@ -32,7 +32,7 @@ interface Restricao {
 const MODO = Configuracoes.constantes.TIPO_LISTA_PRECO
 
 export const PedidoVisaoDinamicaProduto = {
-  /** With a limit the rows are the first of those that the filter gives without it. The filter stays as it is. */
+  /** With a limit, gives the first rows of the unlimited result. Doesn't change `filtro`. */
   async buscar(filtro: Filtro, agrupador: string | undefined, pedido: PedidoProdutos): Promise<LinhaProduto[]> {
     const { valor: modo } = await Configuracoes.isUtilizaListaPrecoClienteBuscaProdutos()
     const executa = (restricao: Restricao) =>

@@ -20,9 +20,9 @@ export type Selecao = ReturnType<typeof criaSelecao>
 
 export function criaSelecao(contexto: Contexto, fichas: Fichas) {
   const { pedido, configuracoes } = contexto
-  /** With the value that each has in the totals: a tap sums plain numbers, however many are chosen. */
+  /** Each with a plain copy of its `valorVenda`, so that summing them at every tap stays fast. */
   const escolhidas = new Map<Escolha['key'], { escolha: Escolha; valor: number }>()
-  /** Their quantity has changed, and their price doesn't know yet. */
+  /** The choices whose quantity has changed and whose price is yet to be reloaded. */
   const semPreco = new Set<Escolha>()
   const resumo = pedido.observa({
     itensSelecionados: 0,
@@ -57,7 +57,7 @@ export function criaSelecao(contexto: Contexto, fichas: Fichas) {
     return enfileira(() => recarregaPreco(escolha)).catch(Log.error)
   }
 
-  /** The one touched last stands last. */
+  /** Moves the combination to the end of `itensCombinacao`, or removes it when it has no quantity. */
   function registraCombinacao(escolha: Escolha, ficha: Ficha): void {
     escolhidas.delete(escolha.key)
     const outras = ficha.itensCombinacao.filter(({ key }) => key !== escolha.key)
@@ -78,7 +78,7 @@ export function criaSelecao(contexto: Contexto, fichas: Fichas) {
       configuracoes.isAlertaQuantidadeMinimaProduto && isAbaixoMinima(escolha, produto)
   }
 
-  /** A typed price stays as long as the quantity stays in its range; that for combinations, in every range. */
+  /** A new standard price replaces a typed one, except where the typed one applies to the product's combinations. */
   async function recarregaPreco(escolha: Escolha): Promise<void> {
     if (!semPreco.delete(escolha)) return
     try {
@@ -103,7 +103,7 @@ export function criaSelecao(contexto: Contexto, fichas: Fichas) {
     return ListaPrecoPedido.getPrecoItem(item, daLista, configuracoes.isPossuiListasRepresentante)
   }
 
-  /** Of the whole product: its combinations follow it, and share its derived surcharge. */
+  /** Recalculates the product with all its chosen combinations: they copy its fields and share its surcharge. */
   function calculaValores(alterada: Escolha): void {
     const { escolha, itensCombinacao } = fichaDe(alterada)
     avaliaEscolha(escolha, contexto, itensCombinacao)
@@ -131,7 +131,7 @@ export function criaSelecao(contexto: Contexto, fichas: Fichas) {
       return altera(escolha, { [quantidade]: semRuido(escolha[quantidade] + 1) })
     },
 
-    /** Less than one stays. */
+    /** Takes one away; a quantity below 1 is left as it is. */
     diminuiQuantidade(escolha: Escolha): Promise<void> {
       const { quantidade } = configuracoes.transacao
       const atual = escolha[quantidade]
@@ -158,13 +158,13 @@ export function criaSelecao(contexto: Contexto, fichas: Fichas) {
       })
     },
 
-    /** Takes those that came with a quantity and its price: the sales that the order repeats. */
+    /** Chooses the products that were read with a quantity: the past sales that the order repeats. */
     preseleciona(lidas: readonly Ficha[]): void {
       for (const { escolha } of lidas) if (produtoPossuiQuantidade(escolha)) registra(escolha)
       somaValores()
     },
 
-    /** Settles when every change made until then, and meanwhile, has its price; fails when one can't be read. */
+    /** Waits until every change has its price, even one made during the wait; fails when a price can't be read. */
     async aguardaPrecos(): Promise<void> {
       let esperada: Promise<unknown>
       do {
@@ -174,7 +174,7 @@ export function criaSelecao(contexto: Contexto, fichas: Fichas) {
       } while (esperada !== fila)
     },
 
-    /** The result tells whether nothing was changed since this call. */
+    /** Returns a function that is true as long as nothing has changed since this call. */
     marca(): () => boolean {
       const marcada = fila
       return () => marcada === fila

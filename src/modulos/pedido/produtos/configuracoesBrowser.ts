@@ -90,9 +90,9 @@ export async function carregaConfiguracoes(pedido: ObjetoPedido) {
     ...margens,
     isPossuiListasRepresentante,
     listaPrecoCapaPedido,
-    /** The customer's, where it is given on each item and not on the order. */
+    /** The customer's special discount, where the company gives it on each item instead of on the header. */
     percentualDescontoEspecial: especiais?.[0]?.percentualDesconto ?? 0,
-    /** The order's own: the one that plus and minus count in. */
+    /** The order's transaction type: plus and minus change the quantity of this type. */
     transacao,
     transacoesOferecidas: lidas.isTipoTransacaoUnicaPedido ? [transacao] : transacoesAceitas(lidas),
     isQuantidadePorTipo: lidas.getUtilizaTipoTransacao === UTILIZA_TIPO_TRANSACAO.SIM,

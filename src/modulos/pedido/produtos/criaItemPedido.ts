@@ -1,4 +1,4 @@
-/** From what was chosen to order items: those that enter the order, and those from which a row takes its figures. */
+/** Turns an `Escolha` into order items, both to add them to the order and to calculate what its row shows. */
 import { agrupa } from '@/base/utils/agrupa'
 import { TIPO_TRANSACAO_VENDA } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
@@ -15,7 +15,7 @@ import { baseAcrescimo, condicoesDe, type Escolha } from './Escolha'
 
 const { ACEITA_VALOR_UNITARIO } = Configuracoes.constantes
 
-/** One sale for each closed grid; else one item for each type with a quantity; else one sale of nothing. */
+/** One sale item for each closed grid; else one item for each type with a quantity; else one sale of quantity 0. */
 export function criaItemPedido(escolha: Escolha, { pedido, configuracoes }: Contexto): [ObjetoItem, ...ObjetoItem[]] {
   const { valorAcrescimo, percentualDesconto, percentualAcrescimo, produto } = escolha
   const descontos = { valorAcrescimo, percentualDesconto, percentualAcrescimo }
@@ -48,7 +48,7 @@ export function criaItemPedido(escolha: Escolha, { pedido, configuracoes }: Cont
   return itens as [ObjetoItem, ...ObjetoItem[]]
 }
 
-/** Brings what follows from quantities, price and discounts up to date, in a product and in its chosen combinations. */
+/** Updates the calculated fields (net price, margin, `valorVenda` …) of a product and of its chosen combinations. */
 export function avaliaEscolha(escolha: Escolha, contexto: Contexto, combinacoes: readonly Escolha[] = []): void {
   const { valorAcrescimoVirtual } = escolha
   if (contexto.configuracoes.isGeraPercentualDescontoAcrescimo && valorAcrescimoVirtual !== undefined) {
@@ -64,7 +64,10 @@ export function avaliaEscolha(escolha: Escolha, contexto: Contexto, combinacoes:
   }
 }
 
-/** The combination's range may be on promotion where its product's isn't: such a price can be closed to typing. */
+/**
+ * Copies the product's fields and typed price to a combination, which keeps its own price if that is a promotional one
+ * and the company forbids typing over those.
+ */
 function segueProduto(combinacao: Escolha, doProduto: Escolha, { configuracoes }: Contexto): void {
   const isFechado =
     combinacao.carregadoPrecoPromocional &&

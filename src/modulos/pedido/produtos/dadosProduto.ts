@@ -34,7 +34,7 @@ type CampoDigitado = (typeof DIGITADOS)[number]
 type Digitados = Partial<Pick<Escolha, CampoDigitado>>
 export type CampoProduto = CampoDigitado | 'percentualDescontoBotaoCalculo'
 
-/** The pop-up's own record; what is empty or 0 at its opening is absent. */
+/** The pop-up's own record. Fields that are empty or 0 when it opens are left out. */
 export type DadosProduto = Digitados & DadosDesconto
 
 const { ACEITA_VALOR_UNITARIO, UTILIZA_ORDEM_COMPRA, PERCENTUAL_DESCONTO_ITEM, PERCENTUAL_ACRESCIMO_ITEM } =
@@ -49,7 +49,7 @@ const temAcrescimo = (configuracoes: ConfiguracoesBrowser) =>
 const temQuantidades = (ficha: Ficha, configuracoes: ConfiguracoesBrowser) =>
   configuracoes.isQuantidadeNoProduto && !ficha.utilizaBotaoCombinacao
 
-/** The observation and the derived surcharge don't open the pop-up by themselves. */
+/** Whether a tap opens the pop-up. `observacao` and `valorAcrescimoVirtual` alone aren't enough. */
 export function isAceitaDadosProduto(ficha: Ficha, configuracoes: ConfiguracoesBrowser): boolean {
   return (
     configuracoes.getAceitaValorUnitario !== ACEITA_VALOR_UNITARIO.NAO ||
@@ -120,7 +120,7 @@ export function derivaCampos(
   derivacoes[campo]?.()
 }
 
-/** An emptied quantity or date leaves what the product had; every other field counts as it stands. */
+/** The changes that "Ok" makes. An emptied quantity or date keeps its former value; other fields are taken as typed. */
 export function mudancasDe(
   dados: DadosProduto,
   escolha: Escolha,

@@ -1,4 +1,4 @@
-/** The way of what is chosen into the order: all of it, or nothing. */
+/** Adds the chosen products to the order: all of them, or none. */
 import { ValidaException } from '@/base/utils/ValidaException'
 import { ListaPrecoGrupoProduto } from '@/modulos/lista-preco/limites/ListaPrecoGrupoProduto'
 import { ItemPedido } from '../ItemPedido'
@@ -7,7 +7,7 @@ import type { Contexto } from './configuracoesBrowser'
 import { criaItemPedido } from './criaItemPedido'
 import type { Escolha } from './Escolha'
 
-/** Fails with a `ValidaException` whose index is the key of the choice refused, where a single one is to blame. */
+/** Fails with a `ValidaException`. If one `Escolha` is to blame, the exception's `indice` is its `key`. */
 export async function executaValidacoes(escolhas: readonly Escolha[], contexto: Contexto): Promise<void> {
   if (!escolhas.length) throw new ValidaException('Selecione pelo menos 1 produto!')
   let sequencia = contexto.pedido.itens.length
@@ -24,7 +24,7 @@ export async function executaValidacoes(escolhas: readonly Escolha[], contexto: 
   await ListaPrecoGrupoProduto.executaValidacaoPercentualDescontoItemFaixaPrecoGrupoProduto(itens)
 }
 
-/** Changes the order in memory only, and in one go; the server's taxes follow by themselves. */
+/** Adds all the items at once, in memory only, and asks for their taxes without waiting. */
 export function incluiItens(escolhas: readonly Escolha[], contexto: Contexto): void {
   const { pedido, configuracoes } = contexto
   const novos = escolhas.flatMap((escolha) => criaItemPedido(escolha, contexto))

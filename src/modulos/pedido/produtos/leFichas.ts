@@ -16,12 +16,12 @@ import { LAYOUT_PRODUTOS } from './PedidoVisaoDinamicaProduto'
 import { carregaPrecos, type ProdutoComPreco, type VendasRepetidas } from './precoInicial'
 
 export interface Ficha extends ProdutoComPreco {
-  /** With all its columns, its joined records and its texts; frozen, so that nobody watches it. */
+  /** With all its columns, its joined records and its texts; frozen, so that Vue doesn't make it reactive. */
   readonly produto: Produto & LinhaProcessada
   /** Its quantities go through a grid, or through its combinations. */
   readonly utilizaBotaoGrade: boolean
   readonly utilizaBotaoCombinacao: boolean
-  /** Those of its combinations that have a quantity; the selection keeps the list. */
+  /** Its combinations that have a quantity; `Selecao` keeps this up to date. */
   itensCombinacao: Escolha[]
   readonly imagem?: LocalImagem
   /** Absent where the company shows no stock, and when it couldn't be read. */
@@ -31,7 +31,7 @@ export interface Ficha extends ProdutoComPreco {
   readonly itensNotaFiscal: readonly ItemFaturado[]
 }
 
-/** Fails where price or way of entry would be a guess; what is only shown is logged and left out. */
+/** Fails when prices, grids or combinations can't be read. Data that is only displayed is logged and left out. */
 export async function leFichas(ids: number[], vendas: VendasRepetidas, contexto: Contexto): Promise<Ficha[]> {
   const { configuracoes, pedido } = contexto
   const se = (isUsado: boolean) => (isUsado ? ids : [])

@@ -1,4 +1,4 @@
-/** The price with which a product starts: its own or the customer's, that of its last sale, and then that of a list. */
+/** A product's starting price: its own or the customer's, replaced by that of a repeated sale or of a list. */
 import { buscaVarios } from '@/dados/db/buscaVarios'
 import type { ItemNotaFiscal } from '@/dados/model/faturamento'
 import type { FaixaListaPrecoCliente } from '@/dados/model/precos'
@@ -88,7 +88,7 @@ async function loadPrecoLista(linhas: ProdutoComPreco[], vendas: VendasRepetidas
   for (const [posicao, { escolha }] of linhas.entries()) {
     const preco = precos[posicao]
     if (!preco?.preco) {
-      // Whoever is bound to lists sells nothing outside them.
+      // A representative with lists of his own can't sell a product that has no price in them.
       if (configuracoes.isPossuiListasRepresentante) definePreco(escolha, precoAvulso(0))
       continue
     }
@@ -111,7 +111,9 @@ function mantemPrecoVenda(escolha: Escolha, precoVenda: number, { configuracoes 
   escolha.precoHistorico = escolha.valorUnitario
 }
 
-/** None when the list that comes first doesn't offer the product. */
+/**
+ * The repeated sale's list, else the mix's first, the header's or the customer's; none if that one lacks the product.
+ */
 function escolheLista(opcoes: OpcaoLista[], venda: ItemNotaFiscal | undefined, { configuracoes, pedido }: Contexto) {
   const id =
     venda?.idListaPrecoProduto ||

@@ -5,7 +5,7 @@ import { ValidaItensRepetidos } from '../validacao/ValidaItensRepetidos'
 import type { Contexto } from './configuracoesBrowser'
 import type { Escolha, Quantidades } from './Escolha'
 
-/** Fails with a `ValidaException`. Only a type that is raised counts: a quantity from the history can be lowered. */
+/** Fails with a `ValidaException`, but only for an increase: a quantity taken from a past sale can still be lowered. */
 export function validaAumento(
   escolha: Escolha,
   novas: Partial<Quantidades>,

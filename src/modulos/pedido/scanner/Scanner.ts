@@ -25,15 +25,15 @@ type Etiquetado = Partial<Pick<ItemEscaneado, 'idProduto' | 'idCombinacao'>>
 const DIGITOS = { PRODUTO: 7, COMBINACAO: 4 }
 
 export const Scanner = {
-  /** The quantities that the company offers for a run. */
+  /** The quantities that the company offers to choose from before scanning. */
   async busca(): Promise<number[]> {
     const linhas = await BaseDados.buscar('ConfiguradorGenericoValor', { chavePai: 'scanner' })
     return linhas.length ? linhas.map(({ valor }) => Parse.Float(valor, 3)) : [1]
   },
 
   /**
-   * One run, until the user leaves the camera: the labels accepted, in the order read. A label of one of `itens` is
-   * refused as a duplicate. A camera that fails ends the run, and what it had read still counts.
+   * Scans until the user leaves the camera, and returns the accepted labels in the order read. A label already in
+   * `itens` is refused as a duplicate. If the camera fails, the labels read so far are still returned.
    */
   async startScanner(itens: readonly Etiquetado[], quantidade: number): Promise<ItemEscaneado[]> {
     const doPedido = new Set(itens.filter(({ idCombinacao }) => idCombinacao !== undefined).map(montaEtiqueta))

@@ -11,7 +11,7 @@ import type { ObjetoItem } from '../ObjetoItem'
 import type { ObjetoPedido } from '../ObjetoPedido'
 import { type ItemEscaneado, Scanner } from './Scanner'
 
-/** In the order read. One that can't become an item costs the others nothing: they are all named at the end. */
+/** Adds them in the order read. A label that can't become an item is skipped; one alert at the end lists those. */
 export async function incluiEscaneados(pedido: ObjetoPedido, lidos: readonly ItemEscaneado[]): Promise<void> {
   const recusados: ItemEscaneado[] = []
   for (const lido of lidos) {

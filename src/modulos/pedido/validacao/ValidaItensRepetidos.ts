@@ -10,8 +10,8 @@ type ChaveItem = Pick<ItemPedido, 'idProduto' | 'idCombinacao' | 'tipoTransacao'
 /** Finds a product that the order holds already. Whether that refuses or only warns is the caller's setting. */
 export const ValidaItensRepetidos = {
   /**
-   * Fails with a `ValidaException` for the first item that repeats `itemInserido`. Items that repeat each other are no
-   * reason: two closed grids of one product, or its sale and its bonus, enter the order together.
+   * Fails with a `ValidaException` if an item of the order matches `itemInserido`. New items aren't compared with each
+   * other: two closed grids of one product, or its sale and its bonus, enter the order together.
    */
   async valida(pedido: ObjetoPedido, itemInserido: ChaveItem): Promise<void> {
     const isConsideraOperacao = await Configuracoes.isConsideraOperacaoItensRepetidosPedido()

@@ -7,9 +7,9 @@ import { numero } from '../calculo/numeros'
 import type { ObjetoPedido } from '../ObjetoPedido'
 import { descricaoProduto } from './camposItem'
 
-/** Holds an order back from its upload when a promotion that it was priced by still runs, but at another price. */
+/** Stops an order's upload when a promotion that priced one of its items still runs, but at another price. */
 export const ValidaPrecoPromocionalItem = {
-  /** By the ranges as they are stored now, past the order's cache. */
+  /** Reads the ranges from the database, not from the `faixasGuardadas` cache. */
   async validaItens(pedido: ObjetoPedido): Promise<void> {
     const promocionais = pedido.itens.filter((item) => item.carregadoPrecoPromocional)
     const faixasDe = await FaixaListaPrecoProduto.buscaVarios(promocionais)

@@ -6,7 +6,7 @@ import type { ObjetoItem } from '../ObjetoItem'
 
 const PERCENTUAL_MAXIMO = 99.99999
 
-/** In the order in which they are told; `nome` names the item. */
+/** The user is told of the first rule that is broken; `nome` names the item. */
 const REGRAS: [quebra: (item: ObjetoItem) => boolean, recusa: (nome: string) => string][] = [
   [(item) => !item.tipoTransacao, (nome) => `O Tipo de transação do item (${nome}) não foi informada!`],
   [(item) => !item.valorUnitario, (nome) => `O valor unitário do item (${nome}) não foi informado!`],
@@ -37,7 +37,7 @@ export function validaCamposItem(item: ObjetoItem): void {
   if (recusa) throw new ValidaException(recusa(nomeItem(item)), item.indice)
 }
 
-/** A total that is below zero without the discount too comes from the company's own price. */
+/** Whether `valorDesconto` is what makes the total negative. A total that is negative without it is let through. */
 function isDescontoAcimaDoTotal(item: ObjetoItem): boolean {
   const total = numero(item.valorTotalLiquido)
   return total < 0 && total + numero(item.valorDesconto) >= 0
@@ -48,6 +48,6 @@ export function isOrdemCompraInvalida(ordemCompra = ''): boolean {
   return /[^ -~]/.test(ordemCompra)
 }
 
-/** For a message. */
+/** Escaped, for use in a message. */
 export const nomeItem = (item: ObjetoItem) => protegeTexto(item.indentificadorValidacao)
 export const descricaoProduto = (item: ObjetoItem) => protegeTexto(item.produto?.descricao ?? '')

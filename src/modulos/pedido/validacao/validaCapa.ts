@@ -45,7 +45,7 @@ export async function validaEspecieSaida({ idEspecieSaida }: ObjetoPedido): Prom
   }
 }
 
-/** Each percentage counts too: two of 150 fold into 75. */
+/** Checks each percentage as well as their `cascata`: two of 150 % would combine into a valid-looking 75 %. */
 export function validaPercentuais({ listaDescontoAcrescimo }: ObjetoPedido): void {
   const percentuais = [
     cascata(listaDescontoAcrescimo),

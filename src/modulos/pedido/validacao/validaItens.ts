@@ -14,7 +14,7 @@ import type { ObjetoItem } from '../ObjetoItem'
 import { descricaoProduto, nomeItem, validaCamposItem } from './camposItem'
 import { ValidaDescontoAcrescimoMaximo } from './ValidaDescontoAcrescimoMaximo'
 
-/** The fields of all items come first; then the company's rules, item by item, over what was read once for all. */
+/** Checks every item's own fields first, then the company's rules item by item. The data is read once for all items. */
 export async function validaItens(itens: readonly ObjetoItem[], isBrowserProduto = false): Promise<void> {
   itens.forEach(validaCamposItem)
   const lidas = await Configuracoes.busca(

@@ -1,4 +1,4 @@
-/** Whether an order may be written or sent. What needs no read is told first. */
+/** Whether an order may be written or sent. The checks that need no database read come first. */
 import { filtros } from '@/base/filtros/filtros'
 import { ficaAbaixo } from '@/base/utils/limites'
 import { Parse } from '@/base/utils/Parse'
@@ -98,14 +98,15 @@ function validaTipoTransacaoPedido(item: ObjetoItem, { tipoTransacao }: ObjetoPe
 
 async function validaSaldoFlexivel(pedido: ObjetoPedido): Promise<void> {
   if (!(await Configuracoes.isUtilizaSaldoFlexBloqueio())) return
-  // Counted in both shares, an order that the company has already could block itself for good.
+  // After an unanswered upload, the server's balance and `saldoMobile` may both include this order. Counted twice, it
+  // could block itself for good.
   const jaContado = pedido.descontoAcrescimoFlexivelInicial + Math.min(pedido.saldoSemResposta, 0)
   if (await ControleFlex.buscaExcesso({ ...pedido, descontoAcrescimoFlexivelInicial: jaContado })) {
     throw new ValidaException('Saldo flexível ultrapassa o limite permitido!')
   }
 }
 
-/** Only the sale items count, and only an order that has some is asked. */
+/** Only sale items count towards the minimum; an order without any isn't checked. */
 async function validaValorMinimo(pedido: ObjetoPedido): Promise<void> {
   const lidas = await Configuracoes.busca('isValidaValorMinimoPedido', 'getValorMinimoPedido')
   if (!lidas.isValidaValorMinimoPedido || !pedido.itens.some((item) => item.isTipoPedidoVenda())) return
