@@ -7,7 +7,9 @@ import type { ParametrosListagem } from '@/modulos/produto/RedirecionaListagem'
 import type { ParametrosAgrupador } from '@/telas/agrupador/ListAgrupadorController'
 import type { ProdutoConsultado } from './consultas/consultas'
 
-/** What every screen of the frame may be opened with: naming one of these starts a new frame. */
+/**
+ * Parameters that every screen of the order accepts. Passing any of them starts a new frame, with a new order object.
+ */
 type MolduraPedido = { action?: Acao; idPedido?: number; tipoTransacaoPadrao?: number }
 
 interface EstadosPedido {

@@ -13,7 +13,7 @@ import { Pedido } from '@/modulos/pedido/Pedido'
 import { PedidoInterno } from '../PedidoInterno'
 import { apagaPedido, duplicaPedido, reenviarPedido } from './acoesPedido'
 
-/** The phone's register may be behind the company's, so the e-mail is asked for all the same. */
+/** The company may have an address that the phone lacks, so the e-mail is requested all the same. */
 const SEM_ENDERECO = 'mas o cliente não tem endereço de e-mail cadastrado e pode não recebê-lo.'
 
 /** The actions on a row of the order lists. Each tells the user how it went and yields whether the order changed. */
@@ -81,7 +81,7 @@ function getMensagemAgendamentoEmail(pedido: ObjetoPedido): string {
   return `Agendamento de e-mail realizado com sucesso para: ${email}<br/> <br/> O envio do e-mail irá ocorrer no momento da sincronização do pedido.`
 }
 
-/** The reason goes to the log alone. */
+/** The user sees only `texto`; the error goes to the log. */
 function falhaCom(texto: string) {
   return (erro: unknown) => {
     Log.error(erro)

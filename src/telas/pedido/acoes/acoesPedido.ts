@@ -1,7 +1,7 @@
 /**
- * What header and lists do to a stored order, each after its question. Unsaved changes play no part in it.
+ * The actions that the header and the lists offer on a stored order; they ignore unsaved changes.
  *
- * Each tells the user how it went, never fails, and yields whether it was done.
+ * Each asks for confirmation, tells the user how it went, never fails, and yields whether it was done.
  */
 import { Log } from '@/base/log/Log'
 import { Aviso } from '@/base/mensagem/Aviso'
@@ -12,7 +12,7 @@ import { Texto } from '@/base/utils/Texto'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { Pedido } from '@/modulos/pedido/Pedido'
 
-/** Tells the user of a failure; unless the caller has words of its own, he reads the reason. */
+/** Tells the user of a failure. The default, `mostraFalha`, shows the error's own message. */
 type ContaFalha = (erro: unknown) => Promise<void>
 
 export function duplicaPedido(idPedido: number): Promise<boolean> {

@@ -1,4 +1,4 @@
-/** The look-ups that header and lists offer only where the company works that way. They open on top of the screen. */
+/** Look-ups of the header and the lists that depend on a company setting. They open on top of the current screen. */
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
 import { navegacao } from '@/base/navegacao/navegacao'
@@ -17,7 +17,7 @@ export async function acaoRelatorioSaldoFlex(): Promise<void> {
   }
 }
 
-/** What the ERP made of a sent order, which is asked for only when it will be shown. */
+/** Shows what the ERP made of a sent order. `buscaPedido` is called only if the company's setting allows the screen. */
 export async function consultaInformacoes(buscaPedido: () => ObjetoPedido | Promise<ObjetoPedido>): Promise<void> {
   const permaneceu = navegacao.vigiaPermanencia()
   try {

@@ -20,11 +20,11 @@ import { buscaCamposAdicionais } from './camposAdicionais'
 
 export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
   const camposLidos = shallowRef<AlteracaoCampo[]>([])
-  /** What the order's percentages were taken from: a field also reports the choice that it had already. */
+  /** The ids last applied to the order: a field fires `onChange` even when the same option is picked again. */
   const { idCondicaoPagamento, idDescontoEspecial, idDescontoEspecial2 } = pedido
   const aplicados = { idCondicaoPagamento, idDescontoEspecial, idDescontoEspecial2 }
   const trocas = { idCondicaoPagamento: 0, idDescontoEspecial: 0, idDescontoEspecial2: 0 }
-  /** The header's list at the opening: whatever is changed after the list, the items still cost what they did then. */
+  /** The header's list when the screen opened; `ofereceNovosPrecos` asks only if it has changed since. */
   const listaPrecoProdutoAtual = pedido.idListaPrecoProduto
 
   const carga = carrega().catch(Log.error)
@@ -55,8 +55,8 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
   }
 
   /**
-   * Reads what a field's choice brings and applies it, unless a newer choice has come meanwhile. A choice that can't be
-   * read is taken back: the field must not show a term or a discount that the prices lack.
+   * Reads the data for the id chosen in `campo` and applies it, unless a newer choice has come meanwhile. If the read
+   * fails, the field goes back to its former id: it must not show a term or a discount that the prices don't include.
    */
   async function aplicaEscolha(
     campo: keyof typeof aplicados,
@@ -143,7 +143,7 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
 
     async prosseguir(): Promise<void> {
       await carga
-      // The field has shown a list that isn't valid as no choice.
+      // The field shows an invalid list as empty, so clear it on the order too.
       pedido.idListaPrecoProduto = listaValida()
       try {
         await valida()
@@ -155,7 +155,9 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
       voltaCapa()
     },
 
-    /** Both back buttons. They check nothing, but the list that was chosen stays on the order, and so does its question. */
+    /**
+     * Both back buttons. They validate nothing, but a changed list stays on the order, so they still offer new prices.
+     */
     voltar: () => ofereceNovosPrecos().then(voltaCapa, mostraFalha),
   }
 }

@@ -35,7 +35,9 @@ export function PedidoCapaController(moldura: MolduraPedido) {
     /** Absent until they have been read once. */
     configuracoes: undefined as ConfiguracoesCapa | undefined,
   })
-  /** The start from the history that has led to the items already: a second time the user could never come back. */
+  /**
+   * The `dadosHistorico` for which the item list was already opened. Opening it at every return would trap the user.
+   */
   let encaminhado: DadosHistorico | undefined
 
   const enquadramento = computed(() => {
@@ -57,7 +59,7 @@ export function PedidoCapaController(moldura: MolduraPedido) {
     if (configuracoes) aplica(configuracoes)
     pedido.calculaValorTotal()
     guardaEnquadramento()
-    // A save that ended under another screen has left the order open.
+    // `salvaPedido` sets this, yet the order stays open if another screen was in front when the save ended.
     pedido.isEncerrado = false
     pedeTributos()
     if (estado.situacao === 'lendo') return inicia()
@@ -76,14 +78,14 @@ export function PedidoCapaController(moldura: MolduraPedido) {
 
   function aplica(configuracoes: ConfiguracoesCapa): void {
     estado.configuracoes = configuracoes
-    // The bonus is offered before the exchange.
+    // Sorted by code, except that the exchange goes right after the bonus: hence the 0.5.
     const lugar = (tipo: number) => (tipo === TIPO_TRANSACAO_TROCA ? TIPO_TRANSACAO_BONIFICACAO + 0.5 : tipo)
     pedido.listaTransacoesDisponiveis = configuracoes.transacoes
       .map(({ tipo, descricao }) => ({ chave: tipo, valor: descricao }))
       .sort((a, b) => lugar(a.chave) - lugar(b.chave))
   }
 
-  /** The lists show the bands that were saved. Another customer or term moves the items' margins too. */
+  /** Updates the margin bands of the order and its items, which the lists show. A new customer or term changes them. */
   function guardaEnquadramento(): void {
     if (enquadramento.value) pedido.margemLucroEnquadramento = enquadramento.value
     const limites = estado.configuracoes?.margem
@@ -93,7 +95,9 @@ export function PedidoCapaController(moldura: MolduraPedido) {
     }
   }
 
-  /** Any change drops an item's taxes, however its screen is left. Nobody waits for them, and only the save stores them. */
+  /**
+   * Asks in the background for the taxes that are missing, as any change to an item drops them. The save stores them.
+   */
   function pedeTributos(): void {
     if (action === 'consultar' || pedido.posicao !== PedidoPosicao.PENDENTE) return
     if (pedido.emMemoria.isCalculaTributacao && Network.isOnline()) completaTributacao(pedido.itens).catch(() => {})
@@ -154,7 +158,7 @@ export function PedidoCapaController(moldura: MolduraPedido) {
       if (pedido.posicao === PedidoPosicao.SINCRONIZADO) await consultaInformacoes(() => pedido)
     },
 
-    /** Acts on the order as it is stored, and after a success returns to the list. */
+    /** Runs `acao` on the stored order, ignoring unsaved changes, and returns to the list if it succeeds. */
     async executa(acao: (idPedido: number) => Promise<boolean>): Promise<void> {
       if (pedido.idPedido && (await acao(pedido.idPedido))) sai()
     },

@@ -12,7 +12,7 @@ import { voltaCapa } from './voltaCapa'
 
 const MODOS = Configuracoes.constantes.ACEITA_DESCONTO_ACRESCIMO_CONDICAO_PAGAMENTO
 
-/** By direction: the company's choice that forbids it. */
+/** For surcharge and for discount: the setting's value that forbids it, and the alert to show. */
 const RECUSAS = {
   [TipoPercentualCondicaoPagamento.ACRESCIMO]: {
     modo: MODOS.SIM_SOMENTE_DESCONTO,
@@ -32,7 +32,7 @@ export function PedidoDescontosController({ pedido, action }: MolduraPedido) {
 
   return {
     calculaPercentualDesconto,
-    /** The six fields and their direction alike. */
+    /** Applies to the six fields and to the choice between surcharge and discount. */
     somenteLeitura,
 
     async selecionaTipoPercentualCondicaoPagamento(tipo: keyof typeof RECUSAS): Promise<void> {

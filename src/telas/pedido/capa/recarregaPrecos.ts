@@ -21,7 +21,7 @@ export async function aplicaListaCapaItens(pedido: ObjetoPedido): Promise<void> 
   try {
     await ListaPrecoPedido.carregaValorNovaLista(pedido.itens, pedido, isPossuiListas)
   } catch (erro) {
-    // No item may name one list and cost what another says.
+    // Restore the lists, or the items would have the new list with the old one's prices.
     for (const [item, idLista] of anteriores) item.idListaPrecoProduto = idLista
     throw erro
   }

@@ -19,7 +19,7 @@ export async function salvaPedido({ pedido, action }: MolduraPedido): Promise<bo
     await mostraFalhaAo('salvar o pedido', erro)
     return false
   }
-  // Not only when the screen is left: the visit's request would wait behind those for taxes that nobody stores.
+  // Stop asking for taxes now: they would not be stored, and the visit's request would queue behind them.
   pedido.isEncerrado = true
   if (action === 'incluir') await geraAtividade(pedido.cliente.idCliente).catch(Log.error)
   return true

@@ -31,7 +31,7 @@ export function linhasValores(pedido: ObjetoPedido): LinhaCapa[] {
   ]
 }
 
-/** What follows the values, by heading; a block without lines is left out. */
+/** The blocks shown below "Valores"; a block without lines is left out. */
 export function blocosCapa({ pedido, action }: MolduraPedido, configuracoes?: ConfiguracoesCapa) {
   const saldo = numero(pedido.saldoFlexivel)
   const transacoes = configuracoes?.utilizaTipoTransacao ? configuracoes.transacoes : []

@@ -33,7 +33,7 @@ export function PedidoBrowserClienteController({ pedido }: MolduraPedido) {
   })
   lista.exibePesquisa = true
 
-  /** A route that can't be read counts as none. The order keeps it, to tell a sale outside the route. */
+  /** Today's route; empty if it can't be read. It is kept in `dadosRota`, from which `clienteForaRota` is set. */
   async function carregaRota(): Promise<number[]> {
     estado.utilizaVendaRotaDiaria = await Configuracoes.isUtilizaVendasRotaDiaria()
     const ids = estado.utilizaVendaRotaDiaria ? await Rota.buscaClientesHoje().catch(Log.error) : []
@@ -41,7 +41,7 @@ export function PedidoBrowserClienteController({ pedido }: MolduraPedido) {
     return ids ?? []
   }
 
-  /** Never the rows of the other choice: after a failed read there are none, and the log says why. */
+  /** Clears the rows first, so that a failed read doesn't leave those of the other filter on the screen. */
   function defineSomenteRota(sim: boolean): Promise<void> {
     estado.exibeSomenteClientesRota = sim
     lista.linhas = undefined
@@ -54,7 +54,7 @@ export function PedidoBrowserClienteController({ pedido }: MolduraPedido) {
     marcadores,
     onChangeExibeClientesRota: () => defineSomenteRota(!estado.exibeSomenteClientesRota),
 
-    /** Each showing starts with the route. */
+    /** Switches the route filter back on each time the screen is shown. */
     async entra(): Promise<void> {
       if (!estado.exibeSomenteClientesRota) await defineSomenteRota(true)
     },

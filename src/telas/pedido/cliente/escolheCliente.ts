@@ -26,7 +26,7 @@ export async function escolheCliente(pedido: ObjetoPedido, idCliente: number): P
   await Mensagem.alerta(`O preço destes produtos foi atualizado para o novo cliente:<br><br>${produtos}`)
 }
 
-/** The result runs one choice at a time, whatever is tapped meanwhile. It tells the user of every failure. */
+/** Wraps `escolha` so that taps are ignored while it runs and every failure is shown to the user. */
 export function criaEscolhaCliente<A extends unknown[]>(escolha: (...argumentos: A) => Promise<void>) {
   return umaPorVez((...argumentos: A) =>
     escolha(...argumentos).catch((erro) => void mostraFalhaAo('concluir a seleção do cliente', erro)),

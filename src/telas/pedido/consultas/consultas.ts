@@ -34,7 +34,7 @@ export function PedidoItemComposicaoController({ idProduto }: ProdutoConsultado)
   })
 }
 
-/** One block for each list; without lists of the order's, for every list that prices the product. */
+/** One block for each of `listasDisponiveis`; when there are none, for every list that prices the product. */
 export function PedidoItemFaixaListaPreco(produto: ProdutoConsultado, listasDisponiveis?: readonly IdLista[]) {
   return criaLista({
     async busca() {

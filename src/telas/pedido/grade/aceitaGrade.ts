@@ -17,9 +17,11 @@ import GradeNormal from './grade-normal-pedido-item-template.vue'
 export interface RegistroGrade {
   produto: ProdutoGrade
   itensGrade?: readonly EntradaGrade[]
-  /** What the split must add up to. Of a browser's row: its type's quantity, but the sale's for closed grids. */
+  /**
+   * What the split must add up to. For a browser row, the quantity of the order's type; with closed grids, the sale's.
+   */
   quantidade?: number
-  /** An order item is shown its own closed grid only; a row of the browser all those of the product. */
+  /** Set for an order item, whose pop-up shows only its own closed grid; a browser row gets all the product's. */
   item?: { idGradeFechada?: number }
 }
 
@@ -33,9 +35,9 @@ const CLASSE = 'popup-vorn-grade sem-foco'
 const SEM_GRADE_FECHADA = 'Não foi informada a grade fecheda para este produto na seleção de produtos!'
 
 /**
- * Closed grids where the company accepts them, else the size grid. Settles once the question on a differing total is
- * answered; without a value where the user gave up or the pop-up could not open, and for a second tap while the sizes
- * are still being read. Never fails.
+ * Opens the closed-grid pop-up where the company accepts those, else the size grid's; if the total differs from
+ * `quantidade`, asks which to keep. Never fails: undefined when the user cancels, when the pop-up can't open, and for a
+ * second tap while the first is still running.
  */
 export const aceitaGrade = umaPorVez(async (registro: RegistroGrade): Promise<GradeAceita | undefined> => {
   try {

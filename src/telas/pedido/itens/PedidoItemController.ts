@@ -25,7 +25,7 @@ import { aceitaQuantidade, aceitaQuantidadeFeira } from '../scanner/aceitaQuanti
 import { ItemPedidoTotais } from '../totais/ItemPedidoTotais'
 import { type ConfiguracoesItens, carregaConfiguracoes } from './configuracoesItens'
 
-/** What the list learns of an item stays out of the order. */
+/** Wraps an item, so that what the list loads for it, such as its picture, isn't written on the order. */
 export interface LinhaItem extends LinhaVitrine {
   item: ObjetoItem
 }
@@ -50,7 +50,7 @@ export function PedidoItemController({ pedido, action }: { pedido: ObjetoPedido;
     lista.linhas = itens.map((item) => anteriores.get(item) ?? { item })
   })
 
-  /** Once for the screen: who returns from the browser with nothing must be able to leave. */
+  /** Runs once, not at each showing: a user who returns from the product browser with no items would be sent back. */
   async function inicia(): Promise<void> {
     const permaneceu = navegacao.vigiaPermanencia()
     configuracoes.value = (await carregaConfiguracoes().catch(Log.error)) ?? {}
@@ -113,7 +113,7 @@ export function PedidoItemController({ pedido, action }: { pedido: ObjetoPedido;
       pedido.addItem(ItemPedido.carregar(item, pedido)).calculaValorTotal()
     },
 
-    /** Of a trade-fair item alone; its unit price stays. */
+    /** Asks for a new quantity, for trade-fair items only. The unit price stays. */
     async aceitaQuantidadeItem({ item }: LinhaItem): Promise<void> {
       if (!podeAlterar || item.tipoTransacao !== TIPO_TRANSACAO_FEIRA || !item.produto) return
       const aceita = await aceitaQuantidadeFeira(item.produto, item.quantidade)
@@ -150,7 +150,7 @@ export function PedidoItemController({ pedido, action }: { pedido: ObjetoPedido;
         utilizaSaldoFlex: configuracoes.value.isUtilizaSaldoFlex,
       }),
 
-    /** A refusal asks for an item to be adjusted, so the list stays. */
+    /** Goes back, unless a product group's limit is broken: then the list stays open for the item to be adjusted. */
     async prosseguir(): Promise<void> {
       const permaneceu = navegacao.vigiaPermanencia()
       try {

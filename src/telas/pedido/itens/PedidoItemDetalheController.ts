@@ -29,7 +29,7 @@ export async function PedidoItemDetalheController(item: ObjetoItem) {
   const preco = criaPrecoItem(item, configuracoes)
   const estado = shallowReactive({
     listas: [] as OpcaoLista[],
-    /** Both stay without a value where the company doesn't use them: the layout decides then. */
+    /** This and the next stay undefined where the company doesn't use the feature; the layout then decides. */
     isListaValorFixo: undefined as boolean | undefined,
     utilizaBotaoGrade: undefined as boolean | undefined,
   })
@@ -86,7 +86,7 @@ export async function PedidoItemDetalheController(item: ObjetoItem) {
     return configuracoes.getAceitaValorUnitario === SIM_ITEM_NAO_PROMOCIONAL && !!item.carregadoPrecoPromocional
   }
 
-  // Named anew when a promotion ends with a change of list or quantity: the form keeps what it was last told.
+  // The form keeps the last `disabled` that it was given, so the layout's own must be passed when a promotion ends.
   const isPrecoFixoNoLayout = !!copiaCampos('ItemPedido').find(({ name }) => name === 'valorUnitario')?.disabled
   const campos = computed((): AlteracaoCampo[] => {
     const { listas, isListaValorFixo, utilizaBotaoGrade } = estado

@@ -16,8 +16,8 @@ import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
 import type { ConfiguracoesItens } from './configuracoesItens'
 
 /**
- * Each operation runs once the form has written a final value into the item. Not at each key: on the way to 120, the
- * quantities 1 and 12 would bring the prices of their ranges, and wipe a typed one.
+ * The form calls these with a field's final value, not at each key: while 120 is typed, the quantities 1 and 12 would
+ * load the prices of their ranges and wipe a typed price.
  */
 export function criaPrecoItem(item: ObjetoItem, configuracoes: Partial<ConfiguracoesItens>) {
   const { pedido } = item
@@ -30,7 +30,7 @@ export function criaPrecoItem(item: ObjetoItem, configuracoes: Partial<Configura
   function calculaItem(): void {
     item.calculaPesoLiquidoTotal()
     item.calculaValorTotal()
-    // The product browser gives an item its first band.
+    // Only updates a band that the item has: the first one is set by `criaItemPedido`.
     if (configuracoes.utilizaMargemLucro && item.margemLucroEnquadramento) {
       item.margemLucroEnquadramento = PedidoMargemLucro.buscaEnquadramento(item.margemLucro, configuracoes)
     }
@@ -50,7 +50,10 @@ export function criaPrecoItem(item: ObjetoItem, configuracoes: Partial<Configura
     await ListaPrecoPedido.carregaValorListaItem(item, pedido, isPossuiListas)
   }
 
-  /** In an order of several types only the sales have discounts; the price of a former sale takes no tie while it stays. */
+  /**
+   * Gives the item the discount that the order's term has on its new list. Skipped for a non-sale item in an order of
+   * several types, and while the item still has a former sale's price.
+   */
   async function acompanhaVinculo(idListaDeixada: number | undefined): Promise<void> {
     if (!item.isTipoPedidoVenda() && !configuracoes.isTipoTransacaoUnicaPedido) return
     const eraHistorico = item.precoHistorico !== undefined
@@ -64,7 +67,7 @@ export function criaPrecoItem(item: ObjetoItem, configuracoes: Partial<Configura
     calculaItem,
     alteraValores,
 
-    /** A quantity whose price can't be read isn't taken: it would be sold at the price of another range. */
+    /** If the price can't be read, the former quantity is restored: the new one would have another range's price. */
     async alteraQuantidade(daGrade?: Pick<ObjetoItem, 'quantidade' | 'itensGrade' | 'quantidadeCaixa'>): Promise<void> {
       const anterior = {
         quantidade: quantidadeAnterior,
@@ -92,7 +95,7 @@ export function criaPrecoItem(item: ObjetoItem, configuracoes: Partial<Configura
       }
     },
 
-    /** A list whose price can't be read isn't taken: the item would name one list and cost another's price. */
+    /** If the price can't be read, the former list is restored: the new one would have the old one's price. */
     async alteraListaPreco(): Promise<void> {
       const troca = ++trocas
       if (item.idListaPrecoProduto === idListaPrecoAnterior) return

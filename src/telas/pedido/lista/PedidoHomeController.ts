@@ -11,7 +11,7 @@ import { type Aba, buscaConfiguracoes, type ConfiguracoesLista, loadPedido, load
 import { sincronizaMarcados } from './sincronizaMarcados'
 
 const CAPA = 'home-menu-lateral.pedido-manutencao.capa'
-/** More than a tablet shows: the newest orders stand there while the older ones are read. */
+/** How many of the newest orders are shown while the rest are read; more than fill a tablet's screen. */
 const PRIMEIRAS = 40
 
 export type TelaPedidos = ReturnType<typeof PedidoHomeController>
@@ -42,13 +42,13 @@ export function PedidoHomeController(aba: Aba) {
     return lista.carrega()
   }
 
-  /** A failure is told: no rows would look like "all sent". */
+  /** Alerts on a failure: an empty list would look like "all sent". */
   function atualiza(): Promise<void> {
     return recarrega().catch(() => Mensagem.alerta('Não foi possível carregar os pedidos!'))
   }
 
   function marcaPedidoSincronizacao({ idPedido, posicao }: LinhaPedido) {
-    // Where only marked orders are sent, one that waits to be sent again has no other way out.
+    // Where only marked orders are sent, one that awaits resending must be markable too, or it would never go.
     const isReenvio =
       posicao === PedidoPosicao.AGUARDANDO_REENVIO && estado.configuracoes?.isTipoSincronizacaoPedidoPorPedido
     if ((posicao === PedidoPosicao.PENDENTE || isReenvio) && !marcados.delete(idPedido)) marcados.add(idPedido)
@@ -80,7 +80,7 @@ export function PedidoHomeController(aba: Aba) {
       await sincronizaMarcados(pedidos)
       // A run closes the profile when its login has moved to another phone.
       if (!Sessao.perfil) return
-      // Also after a failure: an order that went out before it must not be opened for a change.
+      // Reload even after a failure: some orders may have been sent, and must no longer open for editing.
       estado.configuracoes = await buscaConfiguracoes(aba).catch(() => estado.configuracoes)
       await atualiza()
     },

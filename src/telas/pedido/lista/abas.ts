@@ -52,7 +52,7 @@ export async function loadPedidoPendente(utilizaSaldoFlex: boolean): Promise<Lin
   // The stored column is as old as the order's last save.
   for (const linha of linhas) linha.saldoFlexivel = undefined
   if (utilizaSaldoFlex && !Sessao.perfil?.isSupervisor()) {
-    // Without arrows rather than without rows: an empty list looks like "all sent".
+    // On a failure, show the rows without their balance arrows: an empty list would look like "all sent".
     await ControleFlexPedidosPendentes.carregaSaldoPedidos(linhas).catch(Log.error)
   }
   return linhas

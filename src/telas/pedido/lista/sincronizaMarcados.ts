@@ -8,7 +8,7 @@ import { ofereceTrocaSenha } from '@/telas/home/alertas'
 
 const FALHA = 'Falha ao realizar sincronização de pedidos marcados'
 
-/** A whole synchronisation that sends these orders alone. Ends with the run, while its failure is still being read. */
+/** Runs a whole synchronisation that sends only these orders. Doesn't wait for the user to close a failure's alert. */
 export async function sincronizaMarcados(pedidos: { idPedido: number }[]): Promise<void> {
   try {
     await Sincronizador.sincronizar(pedidos)
@@ -19,7 +19,7 @@ export async function sincronizaMarcados(pedidos: { idPedido: number }[]): Promi
     else {
       Log.log(FALHA)
       Log.log(erro)
-      // No order goes until he has removed the customer whom this text names.
+      // `erro.mensagem` names the customer whom the user must remove before any order can be sent.
       void Mensagem.alerta(erro instanceof DocumentoJaCadastrado ? `${FALHA}<br/><br/>${erro.mensagem}` : FALHA)
     }
   }

@@ -23,10 +23,10 @@ export type Browser = ReturnType<typeof criaBrowser>
 const avisaPrecos = () => Loading.exibeLoading('Carregando preços')
 
 export function PedidoProdutoBrowserItemController(pedido: ObjetoPedido, parametros: ParametrosListagem) {
-  /** There once the settings are read. */
+  /** Undefined until the settings are read. */
   const browser = shallowRef<Browser>()
   const isEmFrente = navegacao.vigiaTela()
-  // Taken over at once: the item list opens the browser by itself as long as the order holds them.
+  // Emptied at once: while `dadosHistorico` is filled, the item list opens this browser by itself.
   const historico = pedido.dadosHistorico.idCliente ? [...pedido.dadosHistorico.itens] : undefined
   pedido.dadosHistorico = { idCliente: 0, itens: [] }
 
@@ -61,7 +61,7 @@ function criaBrowser(
 ) {
   const { pedido, configuracoes } = contexto
   const repetidas = historico?.filter(({ quantidadeVendida }) => numero(quantidadeVendida) > 0)
-  // The history comes newest first, and of a product's entries a map keeps the last.
+  // The history is newest first and a `Map` keeps a key's last entry: reversed, each product's newest sale wins.
   const vendas = new Map(repetidas?.reverse().map((venda) => [venda.idProduto, venda]))
   const estado = criaEstadoBrowser(contexto, vendas, isEmFrente)
   const { fichas, selecao, comFicha, comJanela } = estado
@@ -73,7 +73,7 @@ function criaBrowser(
 
   async function carregaHistorico(itens: ItemNotaFiscal[]): Promise<void> {
     const linhas = await listagem.loadProdutos(itens.flatMap(({ idProduto }) => idProduto ?? [])).catch((erro) => {
-      // Else whichever of them a later search brings into sight would choose itself, and the others not.
+      // Otherwise a later search would preselect just those of the past sales that it happens to show.
       vendas.clear()
       throw erro
     })

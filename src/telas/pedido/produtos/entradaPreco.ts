@@ -26,7 +26,7 @@ import pagina from './pedido-item-template-produto.vue'
 export function criaEntradaPreco(estado: EstadoBrowser) {
   const { configuracoes, selecao } = estado
 
-  /** Of what will be ordered: each chosen combination has a standard price of its own. */
+  /** Checks each chosen combination, as each has its own standard price; without any, the product itself. */
   async function validaLimites({ escolha, itensCombinacao }: Ficha): Promise<void> {
     for (const cada of itensCombinacao.length ? itensCombinacao : [escolha]) {
       await ValidaDescontoAcrescimoMaximo.validaItem(criaItemPedido(cada, estado)[0])

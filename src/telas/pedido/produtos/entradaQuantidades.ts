@@ -28,12 +28,12 @@ const CASAS_QUANTIDADE_UNICA = 3
 export function criaEntradaQuantidades(estado: EstadoBrowser) {
   const { configuracoes, selecao } = estado
 
-  /** A window whose one quantity is 0 could only raise it: a repeat is refused before anything is typed in vain. */
+  /** From 0 a quantity can only rise, so a blocked repeat is refused before the pop-up opens, not after the typing. */
   function validaAbertura(escolha: Escolha, campo: keyof Quantidades): void {
     if (!escolha[campo]) validaAumento(escolha, { [campo]: 1 }, estado)
   }
 
-  /** The quantities stay as they were typed: only the inclusion refuses. */
+  /** Only warns about the minimum and the multiple; refusing is left to `executaValidacoes`. */
   async function avisaQuantidade(escolha: Escolha): Promise<void> {
     const [item] = criaItemPedido(escolha, estado)
     await ListaPrecoValidaQuantidadeMinima.valida(item).catch(avisaRecusa)
@@ -88,7 +88,7 @@ export function criaEntradaQuantidades(estado: EstadoBrowser) {
 
     async aceitacaoGrade(ficha: Ficha, escolha = ficha.escolha): Promise<void> {
       if (ficha.itensCombinacao.length && !escolha.combinacao) throw recusa(USA_COMBINACAO)
-      // Boxes are always sold.
+      // Closed grids always become sale items, whatever the order's type.
       const campo = configuracoes.isAceitaGradeFechada ? 'quantidade' : configuracoes.transacao.quantidade
       validaAbertura(escolha, campo)
       const aceita = await aceitaGrade({ ...escolha, quantidade: escolha[campo] })
@@ -105,13 +105,13 @@ export function aceitaAumento(escolha: Escolha, dados: Partial<Quantidades>, est
   return true
 }
 
-/** For a check that only warns while a row is edited: that it couldn't be made is no matter for the user. */
+/** For checks that only warn while a row is edited: a refusal is shown, any other failure is only logged. */
 export async function avisaRecusa(erro: unknown): Promise<void> {
   if (erro instanceof ValidaException) await Mensagem.alerta(erro.mensagem)
   else Log.error(erro)
 }
 
-/** A row shows plus and minus before it is known that its product has combinations. */
+/** Refuses plus and minus for a product with a grid or combinations. A row shows them before its `Ficha` is read. */
 function validaPasso(ficha: Ficha, escolha: Escolha): void {
   if (ficha.utilizaBotaoCombinacao && !escolha.combinacao) throw recusa(USA_COMBINACAO)
   if (ficha.utilizaBotaoGrade) throw recusa(USA_GRADE)

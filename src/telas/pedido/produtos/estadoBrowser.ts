@@ -15,7 +15,7 @@ export function criaEstadoBrowser(contexto: Contexto, vendas: VendasRepetidas, i
   const selecao = criaSelecao(contexto, fichas)
   const toques = new Set<Promise<unknown>>()
 
-  /** The operation for a row's control. A tap that comes before the product's price waits for it, and keeps its turn. */
+  /** Wraps `acao` as a handler that takes a product id. A tap before the product's `Ficha` is read waits for it. */
   function comFicha(acao: (ficha: Ficha) => unknown) {
     return async (idProduto: number): Promise<void> => {
       const lida = fichas.get(idProduto)
@@ -31,7 +31,7 @@ export function criaEstadoBrowser(contexto: Contexto, vendas: VendasRepetidas, i
     }
   }
 
-  /** The result opens windows one at a time, and only on figures that are final. */
+  /** Returns a function that opens one window at a time, once all pending prices have arrived. */
   function criaJanelas() {
     return umaPorVez(async (abre: () => Promise<unknown>) => {
       await selecao.aguardaPrecos()
@@ -44,14 +44,16 @@ export function criaEstadoBrowser(contexto: Contexto, vendas: VendasRepetidas, i
     ...contexto,
     fichas,
     selecao,
-    /** The products listed for an order that repeats past sales: none of them may be left unread. */
+    /**
+     * The ids of the past sales' products. All must be read before the inclusion, since reading is what selects them.
+     */
     repetidos: [] as number[],
     isEmFrente,
     comFicha,
     criaJanelas,
     /** As `comFicha`, for a control that opens a window. */
     comJanela: (abre: (ficha: Ficha) => Promise<unknown>) => comFicha((ficha) => abreJanela(() => abre(ficha))),
-    /** Settles when the taps that waited for their product have counted. */
+    /** Settles when the taps that were waiting for a `Ficha` have been applied. */
     aguardaToques: () => Promise.allSettled([...toques]),
   }
 }

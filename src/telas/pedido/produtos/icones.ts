@@ -15,7 +15,7 @@ import {
   warning,
 } from 'ionicons/icons'
 
-/** An icon of lines takes their colour from a style sheet, which a mask doesn't have. */
+/** Outline icons get their stroke from a style sheet, which a CSS mask doesn't have; so it is written into the SVG. */
 const deLinhas = (icone: string) => icone.replace('<svg ', "<svg fill='none' stroke='black' ")
 
 const icones = {

@@ -1,4 +1,4 @@
-/** What ends the choosing: the totals of what is chosen, its way into the order, and leaving it behind. */
+/** The end of choosing products: showing their totals, adding them to the order, or leaving without them. */
 import { nextTick, shallowReactive } from 'vue'
 import { mostraFalha, mostraFalhaAo } from '@/base/mensagem/mostraFalha'
 import { HistoryBack } from '@/base/navegacao/HistoryBack'
@@ -16,7 +16,7 @@ export function criaInclusaoProdutos(estado: EstadoBrowser, listagem: ListagemPr
   const inclusao = shallowReactive({ fase: 'escolhendo' as 'escolhendo' | 'processando' | 'incluida' })
   const abreJanela = estado.criaJanelas()
 
-  /** What enters the order is what was checked: a tap during the checks has them made again. */
+  /** Validates again if a tap changed anything during the checks, so that nothing unchecked enters the order. */
   async function processaInclusao(): Promise<void> {
     await estado.fichas.carrega(estado.repetidos)
     let isIntacta: () => boolean

@@ -20,14 +20,14 @@ export type JanelaCombinacoes = ReturnType<typeof criaJanela>
 
 const chaveImagem = ({ idProduto, idCombinacao }: LinhaCombinacao) => `${idProduto}_${idCombinacao}`
 
-/** Every change counts at once: with a combination chosen, it is all the same how the window is left. */
+/** Changes apply at once: with a combination chosen, going back has the same effect as confirming. */
 export async function aceitaCombinacao(ficha: Ficha, estado: EstadoBrowser, quantidades: EntradaQuantidades) {
   const linhas = await Loading.durante('Buscando combinações....', () => buscaLinhas(ficha, estado))
   if (!linhas.length || !estado.isEmFrente()) return
   const janela = criaJanela(ficha, linhas, estado, quantidades)
   const confirmou = await dialogos.abre({ componente, propriedades: { janela }, forma: 'tela' })
   if (!confirmou && !ficha.itensCombinacao.length) return
-  // From here on the product's quantities are those of its combinations: one that came from a past sale goes.
+  // Only the combinations have quantities from now on: clear the product's own, which a past sale may have set.
   await estado.selecao.altera(ficha.escolha, { ...SEM_QUANTIDADE, itensGrade: [] })
 }
 
@@ -45,7 +45,7 @@ function criaJanela(ficha: Ficha, linhas: LinhaCombinacao[], estado: EstadoBrows
   for (const linha of linhas) {
     const key = chaveCombinacao(linha)
     if (!escolhas.has(key)) escolhas.set(key, pedido.observa(criaEscolhaCombinacao(ficha.escolha, linha.combinacao)))
-    // The row's texts may name its product; the search must not look into it, or all rows would be found.
+    // Hide `produto` from the search, which would match its name on every row. The layout can still read it.
     Object.defineProperty(linha, 'produto', { enumerable: false })
   }
   const lista = criaLista<LinhaCombinacao>({ entidade: 'ProdutoBrowserCombinacao' })

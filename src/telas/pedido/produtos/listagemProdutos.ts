@@ -17,12 +17,12 @@ import type { EstadoBrowser } from './estadoBrowser'
 
 export type ListagemProdutos = ReturnType<typeof criaListagemProdutos>
 
-/** On the device once the browser has switched "Vendidos Anteriormente" on by itself. */
+/** Storage key, set once the browser has switched "Vendidos Anteriormente" on by itself, which it does only once. */
 const PRODUTOS_VENDIDOS_ANTERIORMENTE = 'FiltroProdutosVendidosAnteriormente'
 const HISTORICOS = { MINIMO: 1, MAXIMO: 5 }
-/** So many rows are shown while the others are still being read. */
+/** How many rows are shown while the rest are read. */
 const PRIMEIRAS = 60
-/** So many are listed with their prices; the others get theirs when they come into sight. */
+/** How many rows have their prices read before the list is drawn; the others get theirs when they come into sight. */
 const NA_TELA = 12
 
 /** `filtroEntrada` holds the groups chosen on the way in, or the row limit of quick navigation. */
@@ -32,12 +32,12 @@ export function criaListagemProdutos({ pedido, configuracoes, fichas }: EstadoBr
     guarda(PRODUTOS_VENDIDOS_ANTERIORMENTE, true)
     ConfiguracaoFiltro.saveCampos(chave, 'produtosVendidosAnteriormente', { marcado: true })
   }
-  /** As the refine panel shows them; only the number of history lines counts before "Aplicar". */
+  /** The refine panel's values. Only `quantidadeHistoricoProduto` takes effect before "Aplicar". */
   const opcoes = reactive(ConfiguracaoFiltro.getCampos(chave))
   const estado = shallowReactive({
     exibicao: opcoes.exibicaoProdutos,
     pesquisa: undefined as Pesquisa | undefined,
-    /** Grows whenever rows are listed that the text in the search bar has nothing to do with: the bar empties then. */
+    /** A counter that the page watches to clear the search bar; raised when the rows no longer come from a search. */
     semPesquisa: 0,
     isPainelAberto: false,
   })
@@ -58,8 +58,8 @@ export function criaListagemProdutos({ pedido, configuracoes, fichas }: EstadoBr
     ProdutoBrowserItem.busca(filtro, undefined, pedido, configuracoes.isBloqueiaSelecaoProdutosSemEstoque)
 
   /**
-   * Settles when the first rows are listed, with their prices: they are drawn once, and whole. A newer load wins, and a
-   * failed one changes nothing.
+   * Settles when the first rows are listed, together with their prices. A newer load wins; a failed one changes
+   * nothing.
    */
   async function loadProdutoBrowser(aoBuscarPrecos?: () => void): Promise<void> {
     const carga = ++cargas
@@ -67,7 +67,7 @@ export function criaListagemProdutos({ pedido, configuracoes, fichas }: EstadoBr
     const base = await filtroBase
     const filtro = pesquisa ? NavegacaoRapida.getFiltro(base, pesquisa) : base
     const limite = filtro.getLimit() || Number.POSITIVE_INFINITY
-    // The first rows of the query are not the first ones of the user's order: they would move under his finger.
+    // With the user's own sort, read all rows at once: the first ones would move when the rest arrived.
     const isEmPartes = limite > PRIMEIRAS && !lista.isOrdenada
     const lidas = await busca(isEmPartes ? BaseDadosFiltro.create(filtro).setLimit(PRIMEIRAS) : filtro).catch(Log.error)
     if (!lidas || carga !== cargas) return
@@ -81,7 +81,7 @@ export function criaListagemProdutos({ pedido, configuracoes, fichas }: EstadoBr
     if (isEmPartes && primeiras.length === PRIMEIRAS) void completa(primeiras, filtro, carga)
   }
 
-  /** The rows that are drawn stay the same objects: no finger loses the row that it rests on. */
+  /** Reads the remaining rows. Those already drawn stay the same objects, so that a touch on one isn't lost. */
   async function completa(primeiras: LinhaProduto[], filtro: Filtro, carga: number): Promise<void> {
     try {
       const desenhadas = new Map(primeiras.map((linha) => [linha.idProduto, linha]))
@@ -100,7 +100,9 @@ export function criaListagemProdutos({ pedido, configuracoes, fichas }: EstadoBr
     lista,
     loadProdutoBrowser,
 
-    /** The products given, however many: those of an order that repeats past sales. Gives those that are on offer. */
+    /**
+     * Lists these products, without a row limit, for an order that repeats past sales. Returns those that are on offer.
+     */
     async loadProdutos(ids: number[]): Promise<LinhaProduto[]> {
       const filtro = BaseDadosFiltro.create(filtroEntrada).setLimit(undefined).addFiltroEm('Produto.id_Produto', ids)
       const linhas = await busca(filtro)

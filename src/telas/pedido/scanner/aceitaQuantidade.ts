@@ -35,8 +35,8 @@ export async function aceitaQuantidade(quantidadeInicial?: number): Promise<numb
 }
 
 /**
- * A new trade-fair quantity for an item or a combination, with its split over the sizes; the caller writes both. No
- * value where the user gave up or was told why not.
+ * A new trade-fair quantity for an item or a combination, with its split over the sizes; the caller writes both.
+ * Undefined when the user cancels or the quantity is refused.
  */
 export async function aceitaQuantidadeFeira(
   produto: ProdutoGrade,

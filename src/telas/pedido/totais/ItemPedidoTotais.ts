@@ -56,12 +56,12 @@ export const ItemPedidoTotais = {
 }
 
 /**
- * The items' own discounts and surcharges leave out what the header does to their prices. Whatever is missing to the
- * net value joins the discounts or, if it raises, the surcharge.
+ * `valorDesconto` and `valorAcrescimo` leave out the header's percentages. The gap to `valorLiquido` (`falta`) is shown
+ * as more discount when it is negative, as more surcharge when it is positive.
  */
 function linhasValores({ valorBruto, valorAcrescimo, valorDesconto, valorLiquido }: TotaisItens): LinhaValor[] {
   const falta = valorLiquido - (valorBruto + valorAcrescimo - valorDesconto)
-  // The rows add up as they are printed: one that shows an amount anyway takes the cent that rounding leaves over.
+  // The printed rows must add up: a cent left by rounding goes to the discount or, if there is none, to the surcharge.
   const exibido = (valor: number) => numero(filtros.number(valor, 2))
   const diferenca = exibido(valorLiquido) - exibido(valorBruto)
   const temDesconto = exibido(valorDesconto - Math.min(falta, 0)) !== 0
