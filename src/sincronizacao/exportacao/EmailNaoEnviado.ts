@@ -1,6 +1,6 @@
 /**
- * Remembers the sent orders whose scheduled e-mail failed, until a closing message tells of them: the dropped line that
- * stops an e-mail mostly ends the run too. The table is the phone's own, and no dictionary makes it.
+ * Remembers the sent orders whose scheduled e-mail failed, until a synchronisation's closing message reports them: the
+ * lost connection that stops an e-mail usually ends that run too. The table is local, not in the server's dictionary.
  */
 import { BaseDados } from '@/dados/db/BaseDados'
 
@@ -10,7 +10,7 @@ export const EmailNaoEnviado = {
     await BaseDados.execute('INSERT OR REPLACE INTO EmailNaoEnviado VALUES (?, ?)', [idPedido, texto])
   },
 
-  /** Each is named once. */
+  /** Returns the notes and deletes them, so that each is reported once. */
   async retira(): Promise<{ idPedido: number; texto: string }[]> {
     await criaTabela()
     const avisos = await BaseDados.execute<{ idPedido: number; texto: string }>('SELECT * FROM EmailNaoEnviado')

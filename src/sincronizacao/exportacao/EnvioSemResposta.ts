@@ -14,16 +14,18 @@ import type { CorpoPedido } from '@/modulos/pedido/envio/corpoPedido'
 /** An order as it first went out. */
 export interface Envio {
   idPedido: number
-  /** Its digest; empty once another version has gone out too. */
+  /** The MD5 of the body that was sent; empty once a different version has been sent too. */
   resumo: string
   saldoFlexivel: number
 }
 
-/** What may change while the order stays the same to the company. */
+/** Fields left out of `resumo`: changing them doesn't make it a different order. */
 const INDIFERENTES = ['dataUltimaAlteracao', 'dataUltimaAlteracaoMobile', 'enviaEmail']
 
 export const EnvioSemResposta = {
-  /** By order. Before any other operation: the table is the phone's own, and no dictionary makes it. */
+  /**
+   * The notes by `idPedido`. Call it first: it creates the table, which is local and not in the server's dictionary.
+   */
   async busca(): Promise<Map<number, Envio>> {
     await BaseDados.execute(
       'CREATE TABLE IF NOT EXISTS EnvioSemResposta (idPedido INTEGER PRIMARY KEY, resumo TEXT, saldoFlexivel REAL)',
@@ -32,7 +34,9 @@ export const EnvioSemResposta = {
     return new Map(envios.map((envio) => [envio.idPedido, envio]))
   },
 
-  /** An earlier note of the order stays. That of another version loses its digest: the company may hold either. */
+  /**
+   * Keeps an earlier note of the order, but empties its `resumo` if this version differs: the company may hold either.
+   */
   async grava(corpo: CorpoPedido): Promise<void> {
     const saldoFlexivel = CalculadorDescontoAcrescimoFlexivel.getDescontoAcrescimoFlexivelPedido(corpo)
     const valores = [corpo.idPedido as number, resume(corpo), saldoFlexivel]
@@ -50,8 +54,8 @@ export const EnvioSemResposta = {
   },
 
   /**
-   * The orders that no longer wait and still have their note: the company may hold another version of a sent one, and
-   * may hold a deleted one. Each is named once.
+   * Returns and deletes the notes of orders that are now sent or deleted. The company may hold another version of a
+   * sent one, and may have received a deleted one.
    */
   async retiraDivergentes(): Promise<{ idPedido: number; isExcluido: boolean }[]> {
     if (!(await EnvioSemResposta.busca()).size) return []

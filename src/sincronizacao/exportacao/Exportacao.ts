@@ -40,7 +40,7 @@ const EXCLUIDO =
   'Este pedido foi excluído depois de um envio que ficou sem resposta: a empresa pode tê-lo recebido. Confirme com a empresa.'
 
 export const Exportacao = {
-  /** The new and the changed ones, all at once. Yields the inconsistencies. */
+  /** Uploads the new and the changed customers in parallel. Yields the inconsistencies. */
   async executaExportacaoClientes(perfil: PerfilLogado): Promise<string[]> {
     if (!Cliente.isExisteColunaClienteSincronizado()) return []
     const clientes = await BaseDados.buscar('Cliente', { clienteSincronizado: false })
@@ -48,13 +48,16 @@ export const Exportacao = {
     return (await aguardaTodos(clientes.map(({ idCliente }) => exportaCliente(perfil, idCliente)))).flat()
   },
 
-  /** One after another: all that wait, or those of them that are listed. Some companies send none without a list. */
+  /**
+   * Uploads the waiting orders one after another; with `pedidosEnviar`, only those. Some companies require that list.
+   */
   async executaExportacaoPedidos(perfil: PerfilLogado, pedidosEnviar?: PedidoEnviar[]): Promise<ResultadoEnvio> {
     const resultado: ResultadoEnvio = { inconsistencias: [], naoReenviados: [] }
     if (!pedidosEnviar && (await Configuracoes.isTipoSincronizacaoPedidoPorPedido())) return resultado
     const semResposta = await EnvioSemResposta.busca()
     const pedidos = await buscaPedidos(pedidosEnviar)
-    // Those in doubt first: until they are settled, the flexible balance may count them twice against the others.
+    // Unanswered orders go first: until they are settled, the flexible balance may count them twice and block the
+    // others.
     pedidos.sort((a, b) => Number(semResposta.has(b.idPedido)) - Number(semResposta.has(a.idPedido)))
     for (const pedido of pedidos) {
       Loading.exibeLoading('Sincronizando...<br/><br/>Pedido')
@@ -69,8 +72,8 @@ export const Exportacao = {
   },
 
   /**
-   * For a run that has closed, and so will show its message: yields all the inconsistencies, with those that are told
-   * only once. Never fails; what can't be read or written now waits for the next run.
+   * Call only after the closing call, when the message is sure to be shown: yields all the inconsistencies, including
+   * the stored notes, which it deletes. Never fails; what can't be read or written now waits for the next run.
    */
   async conclui({ inconsistencias, naoReenviados }: ResultadoEnvio): Promise<string[]> {
     for (const idPedido of naoReenviados) await PedidoExport.desisteReenvio(idPedido).catch(Log.error)
@@ -93,7 +96,7 @@ async function exportaCliente(perfil: PerfilLogado, idCliente: number): Promise<
     await ClienteExport.gravaRetorno(cliente, await ClienteExport.exporta(perfil, cliente))
     return []
   } catch (erro) {
-    // The company may have him now. The run must not close, so that the next download still brings him.
+    // The server may have stored the customer. Fail the run, so that the next download still covers this period.
     if (!(erro instanceof FalhaServidor) || isSemResposta(erro)) throw erro
     if (!cliente.idBlv && !(await isDocumentoLivre(cliente, perfil))) await pedeTodosClientes()
     return [montaInconsistencia(textoProtegido(erro), ClienteExport.formataErro(cliente))]
@@ -101,8 +104,8 @@ async function exportaCliente(perfil: PerfilLogado, idCliente: number): Promise<
 }
 
 /**
- * False also when the server can't be asked. It may hold a customer whom it has refused: it can fail after storing him,
- * and a web view whose connection drops repeats the request by itself and hears that he exists.
+ * Whether the server has no customer with this CNPJ/CPF; false also when it can't be asked. A refusal doesn't prove
+ * that: the server can fail after storing him, and a web view that repeats a dropped request is told that he exists.
  */
 async function isDocumentoLivre(cliente: ClienteModel, perfil: PerfilLogado): Promise<boolean> {
   if (!Network.isOnline()) return false
@@ -113,8 +116,8 @@ async function isDocumentoLivre(cliente: ClienteModel, perfil: PerfilLogado): Pr
 }
 
 /**
- * The next download then brings the customer and merges him, also from a server that dates this run after it stored him.
- * Never `EXECUTA_TOTAL`: that empties the table, and the phone's orders would lose their customers.
+ * Makes the next download bring all customers, so that this one is merged even if the server dates this run after it
+ * stored him. Never `EXECUTA_TOTAL`: that empties the table, and the phone's orders would lose their customers.
  */
 async function pedeTodosClientes(): Promise<void> {
   await BaseDados.execute("UPDATE Entidade SET Status = ? WHERE Nome = 'Cliente'", [EntidadeStatus.MODIFICADO])
@@ -141,7 +144,7 @@ async function buscaPedidos(pedidosEnviar?: PedidoEnviar[]): Promise<PedidoEnvia
   return marcados ? pedidos.filter(({ idPedido }) => marcados.has(idPedido)) : pedidos
 }
 
-/** Throws what the next order would meet as well. */
+/** The text for an order that failed. Rethrows a server failure that would hit the next orders too. */
 function textoPedido(erro: unknown): string {
   if (erro instanceof FalhaServidor) {
     if (isStatusCodeBadRequest(erro) && erro.data?.message) return textoProtegido(erro)

@@ -35,8 +35,8 @@ export class ReenvioRecusado extends ValidaException {
 
 export const PedidoExport = {
   /**
-   * `anterior` is the order's sending that got no answer, if there was one. The order may be sent although this fails:
-   * when the server had it already, or when its e-mail failed and that couldn't be noted.
+   * `anterior` is the order's earlier upload that got no answer, if any. This can throw even though the order is now
+   * sent: when the server had it already, or when its e-mail failed and that couldn't be noted.
    */
   async exporta(perfil: PerfilLogado, idPedido: number, anterior?: Envio): Promise<void> {
     const pedido = await Pedido.carregar(idPedido)
@@ -49,7 +49,7 @@ export const PedidoExport = {
       if (pedido.posicao === PedidoPosicao.AGUARDANDO_REENVIO && erro instanceof ValidaException) {
         throw new ReenvioRecusado(`${NAO_REENVIADO}<br>Motivo: ${erro.mensagem}`)
       }
-      // Held back for good, it would be typed anew and reach the company twice.
+      // Warn that the company may have it already, or the user would type the refused order again and duplicate it.
       throw anterior && erro instanceof Falha ? new ValidaException(`${erro.mensagem}<br>${TALVEZ_RECEBIDO}`) : erro
     })
     await calculaPedido(pedido)
@@ -65,7 +65,7 @@ export const PedidoExport = {
     })
   },
 
-  /** The order counts as sent again, as it was before it was marked for resending. */
+  /** Cancels a resend: the order goes back to `SINCRONIZADO`. */
   async desisteReenvio(idPedido: number): Promise<void> {
     await BaseDados.execute('UPDATE Pedido SET Posicao = ? WHERE id_Pedido = ?', [PedidoPosicao.SINCRONIZADO, idPedido])
   },
@@ -77,7 +77,7 @@ export const PedidoExport = {
 async function exportaPedido(perfil: PerfilLogado, pedido: ObjetoPedido, anterior?: Envio): Promise<void> {
   const idPedido = pedido.idPedido as number
   const corpo = await montaCorpoPedido(perfil, idPedido)
-  // Under the server's id an order only replaces itself, however often it arrives; and a resend is in no doubt.
+  // No note is needed with `idPedidoBlv` (a repeat only replaces the order), nor for a resend (the company has it).
   if (!pedido.idPedidoBlv && pedido.posicao === PedidoPosicao.PENDENTE) await EnvioSemResposta.grava(corpo)
   try {
     const { data } = await WebServiceBelvani.post(perfil, 'pedido', { ...corpo, dataEntrega: pedido.dataEntrega })
@@ -91,19 +91,22 @@ async function exportaPedido(perfil: PerfilLogado, pedido: ObjetoPedido, anterio
     }
     Log.log('Falha ao gravar pedido no BLV')
     Log.log(falha)
-    // A refusal says that this request did nothing, and no more about an earlier one.
+    // A refusal proves only that this request stored nothing; the note of an earlier one must stay.
     if (!anterior && isRecusa(falha)) await EnvioSemResposta.exclui(idPedido).catch(Log.error)
     throw falha
   }
   await gravaStatus(pedido, (conexao) => EnvioSemResposta.exclui(idPedido, conexao))
 }
 
-/** The server has kept what it had. Where that may differ from this version, the note stays for the closing message. */
+/**
+ * The server had the order already and kept its version. If ours may differ, the note stays for the closing message.
+ */
 async function gravaJaRecebido(pedido: ObjetoPedido, corpo: CorpoPedido, anterior?: Envio): Promise<void> {
   const isPendente = pedido.posicao === PedidoPosicao.PENDENTE
   const isAlterado = anterior && EnvioSemResposta.isAlterado(anterior, corpo)
-  // Here the balance was fetched before the orders: both shares hold one that an earlier run sent. Without `anterior`
-  // the web view has repeated this very request, and only the phone's share holds it.
+  // Where the balance blocks, it was fetched before the uploads, so an order sent by an earlier run is counted both
+  // there and in `saldoMobile`. Without `anterior`, the web view repeated this very request, and only `saldoMobile`
+  // counts it.
   const isEmDobro = anterior && isPendente && (await Configuracoes.isUtilizaSaldoFlexBloqueio())
   await gravaStatus(pedido, async (conexao) => {
     if (!isAlterado) await EnvioSemResposta.exclui(pedido.idPedido as number, conexao)
@@ -111,7 +114,9 @@ async function gravaJaRecebido(pedido: ObjetoPedido, corpo: CorpoPedido, anterio
   })
 }
 
-/** Of the object only the server's id and the delivery date are stored: its taxes may never have been. */
+/**
+ * Marks the stored order as sent. Takes only `idPedidoBlv` and `dataEntrega` from `pedido`, whose taxes may be partial.
+ */
 async function gravaStatus(pedido: ObjetoPedido, junto: (conexao: Conexao) => Promise<void>): Promise<void> {
   const { idPedido, idPedidoBlv, dataEntrega } = pedido
   try {

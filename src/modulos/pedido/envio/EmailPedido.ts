@@ -17,9 +17,9 @@ const LOGOUT_TRIES = 5
 export const EMAIL_SEM_CODIGO =
   'Não é possível enviar o e-mail: o pedido está na empresa, mas este dispositivo não recebeu o seu código.'
 
-/** Has the web order-entry system e-mail a sent order to its customer. */
+/** Asks the server to e-mail a sent order to its customer. */
 export const EmailPedido = {
-  /** At the user's wish. Every failure bears the text for him; nobody waits for the logout. */
+  /** Sends it on the user's request. Every failure carries a message for him. The logout isn't awaited. */
   async envia(perfil: PerfilLogado, pedido: Partial<Pedido>): Promise<void> {
     exigeCodigo(pedido)
     if (!Network.isOnline()) throw new SemInternet()
@@ -31,7 +31,7 @@ export const EmailPedido = {
     }
   },
 
-  /** Right after the upload. Every failure bears the text for the user. */
+  /** Sends the scheduled e-mail, right after the order's upload. Every failure carries a message for the user. */
   async enviaAgendado(perfil: PerfilLogado, pedido: Partial<Pedido>): Promise<void> {
     exigeCodigo(pedido)
     await WebServiceBelvani.executaLoginBelvani(perfil).catch(explicaLogin)

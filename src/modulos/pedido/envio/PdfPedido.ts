@@ -6,7 +6,7 @@ import { montaCorpoPedido } from './corpoPedido'
 
 /** The two PDFs of a stored order. Both operations give the file's location. */
 export const PdfPedido = {
-  /** Also an order that the server took without telling its id: there is nothing to ask for it by. */
+  /** True for an unsent order, and for a sent one without `idPedidoBlv`, which the download needs. */
   isPreview: ({ posicao, idPedidoBlv }: Partial<Pedido>): boolean =>
     posicao !== PedidoPosicao.SINCRONIZADO || !idPedidoBlv,
 

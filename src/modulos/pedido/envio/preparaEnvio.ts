@@ -13,7 +13,7 @@ import type { ObjetoItem } from '../ObjetoItem'
 import type { ObjetoPedido } from '../ObjetoPedido'
 import { ValidaPrecoPromocionalItem } from '../validacao/ValidaPrecoPromocionalItem'
 
-/** Changes the object alone. The company's delivery term wins over any date that the order held. */
+/** Changes `dataEntrega` in memory only. The company's delivery term wins over any date that the order held. */
 export async function defineDataEntregaPedido(pedido: ObjetoPedido): Promise<void> {
   const { NAO_ACEITA_DATA_LIBERACAO_MAIS_DIAS_PRAZO } = Configuracoes.constantes.ACEITA_DATA_ENTREGA_PEDIDO
   const lidas = await Configuracoes.busca(
@@ -29,7 +29,7 @@ export async function defineDataEntregaPedido(pedido: ObjetoPedido): Promise<voi
   }
 }
 
-/** Against the company's data as the download has just left them. */
+/** Checks the order again, against the data that was just downloaded. */
 export async function validaEnvio(pedido: ObjetoPedido): Promise<void> {
   await pedido.validar()
   const itens = pedido.itens.map((item) => ModelFactory.create('ItemPedido', item))
@@ -39,8 +39,8 @@ export async function validaEnvio(pedido: ObjetoPedido): Promise<void> {
 }
 
 /**
- * Stores the server's taxes of an order that was taken without them. Never fails: the stored order then stays as it was
- * and goes untaxed, while the object may hold some taxes and must not be stored any more.
+ * Asks for the taxes of an order that was saved without them, and stores them. Never fails: after an error the stored
+ * order is unchanged and goes untaxed, and `pedido`, which may hold some of the taxes, must not be saved.
  */
 export async function calculaPedido(pedido: ObjetoPedido): Promise<void> {
   try {
@@ -53,7 +53,9 @@ export async function calculaPedido(pedido: ObjetoPedido): Promise<void> {
   }
 }
 
-/** A load closes the gaps between an item's discounts, and a save would store them so. */
+/**
+ * Puts each discount back at its stored position: loading closes the gaps between them, and a save would store them so.
+ */
 function devolvePosicoes(item: ObjetoItem): void {
   const lidos = item.itensDesconto
   item.itensDesconto = seisEntradas().map((_, i) => lidos.find(({ desconto }) => desconto === i + 1) ?? {})

@@ -1,6 +1,6 @@
 /**
- * An item's taxes. Those from the server count only while what they were asked for is unchanged; the rule stands here
- * and in no screen. Without them the phone works out the IPI alone.
+ * An item's taxes. The server's stay valid only while the inputs of their request (`entradasTributacao`) are unchanged;
+ * that rule is kept here, not in the screens. Without them the phone calculates only the IPI.
  */
 import { Network } from '@/base/aparelho/Network'
 import { isSemResposta } from '@/empresa/integracao/respostas'
@@ -15,7 +15,7 @@ export interface Tributado {
   entradas: string
   /** The discount of the states' agreements, which the server put in the item's `valorDesconto`. */
   valorDesconto: number
-  /** As it was sent: the item holds the server's, which may be adjusted and mustn't be adjusted again. */
+  /** The MVA that was sent. The item holds the server's adjusted one, which would be adjusted twice if sent back. */
   percentualMvaIcmsSt?: number
 }
 
@@ -35,19 +35,19 @@ const VALORES = [
 ] as const
 
 /**
- * What each item's requests are under way for. Inputs that change and come back don't bring an older request back to
- * life: the rates that it went with have been replaced.
+ * The inputs of each item's latest requests, and how many of them are running. If the inputs change and then change
+ * back, the older request's answer is still dropped: the rates that it used have been replaced.
  */
 const consultas = new WeakMap<ObjetoItem, { entradas: string; emCurso: number }>()
-/** For each item, the calls of `calculaTributacaoItens` in which it still waits for its turn. */
+/** How many times each item is waiting in the `naSuaVez` queue. */
 const esperas = new WeakMap<ObjetoItem, number>()
 
-/** Asks for the items that have no taxes and no prospect of them. They must have been priced. */
+/** Asks for the taxes of the items that have none and aren't already waiting for them. The items must be priced. */
 export function completaTributacao(itens: readonly ObjetoItem[]): Promise<void> {
   return calculaTributacaoItens(itens.filter((item) => !item.possuiDadosTributacao && !isAguardando(item)))
 }
 
-/** A request for other figures doesn't count: its answer will be dropped. */
+/** Whether the item is queued, or has a request running for its present inputs; any other answer will be dropped. */
 function isAguardando(alvo: ObjetoItem): boolean {
   const item = alvo.pedido.observa(alvo)
   const consulta = consultas.get(item)
@@ -105,7 +105,7 @@ async function buscaTributos(item: ObjetoItem, entradas: string, isAtual: () => 
   item.pedido.somaItens()
 }
 
-/** The taxes that the item holds count for its figures as they are now, unless `tributado` names others. */
+/** Marks the item's taxes as valid for its present inputs or, if `tributado` is given, for the inputs in it. */
 export function aceitaTributos(item: ObjetoItem, tributado?: Tributado): void {
   item.possuiDadosTributacao = true
   item.tributado = tributado ?? {
@@ -128,7 +128,7 @@ export function descontoTributario(item: ObjetoItem): number {
   return valorDesconto === item.tributado?.valorDesconto ? valorDesconto : 0
 }
 
-/** The amounts and the server's discount go; a discount that was typed over it stays. */
+/** Clears the tax amounts and the server's discount; a discount that the user typed over it stays. */
 export function descartaTributos(item: ObjetoItem): void {
   if (numero(item.valorDesconto) === item.tributado?.valorDesconto) item.valorDesconto = 0
   for (const valor of VALORES) if (item[valor]) item[valor] = 0
@@ -150,8 +150,8 @@ export function inicializaDadosFiscais(item: ObjetoItem): void {
 }
 
 /**
- * The phone's own IPI, while the server has given none. Where the server will be asked none is made, but one that was
- * made offline keeps following the item's total.
+ * Calculates the IPI on the phone while the server's taxes are missing. Skipped when the server is going to be asked,
+ * unless the item already has an IPI from when it was offline, which must follow its total.
  */
 export function calculaIPI(item: ObjetoItem): void {
   if (item.possuiDadosTributacao) return
@@ -162,7 +162,9 @@ export function calculaIPI(item: ObjetoItem): void {
   }
 }
 
-/** The order's gross total goes with the request too, but every other item moves it: it doesn't count here. */
+/**
+ * Leaves out the order's gross total, though the request sends it: a change to one item would drop the taxes of all.
+ */
 function entradasTributacao(item: ObjetoItem): string {
   const { idCliente, tipoPedido, zonaFranca, frete } = item.pedido
   const { liquido, bruto } = calculaTotaisTributaveis(item, item.pedido)
