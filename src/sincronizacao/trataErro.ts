@@ -36,7 +36,7 @@ export async function trataErro(erro: unknown): Promise<Falha> {
 async function explicaErroSql(erro: ErroSQL): Promise<unknown> {
   // A browser's quota may be full on a disk that isn't.
   if (erro.sqliteCode === SQLITE_FULL) return SEM_ESPACO
-  // The higher bits only say more.
+  // The low byte is SQLite's primary code; the higher bits only add detail.
   if (!CODIGOS_ESPACO.includes(erro.sqliteCode & 0xff)) return erro
   try {
     return Number(await Dispositivo.espacoEmDisco()) < ESPACO_MINIMO ? SEM_ESPACO : erro

@@ -50,6 +50,7 @@ export class ImagemAusente extends Falha {
 async function exigeImagem(url: string, local: string): Promise<void> {
   const inicio = await arquivos.leInicio(local, 512)
   if (!inicio.length) throw new ImagemAusente(url)
+  // No text holds a byte below the tab (9), so this is a binary picture.
   if (inicio.some((byte) => byte < 9)) return
   const texto = new TextDecoder().decode(inicio)
   if (/<svg\b/.test(texto) && !/<(!doctype )?html/i.test(texto)) return

@@ -26,6 +26,7 @@ export interface Intervalo {
 
 /** In the order of their numbers, which begin with 1. Weeks begin on Sunday; the last N days come before today. */
 const PERIODOS: { nome: string; dias: (hoje: Date) => [Date, Date] }[] = [
+  // No period chosen: a range wide enough for every date.
   { nome: 'Selecione uma opção', dias: () => [new Date(1901, 0, 1), new Date(2050, 11, 31)] },
   { nome: '3 Últimos Dias', dias: ultimosDias(3) },
   { nome: '7 Últimos Dias', dias: ultimosDias(7) },

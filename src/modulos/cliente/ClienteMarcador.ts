@@ -1,4 +1,4 @@
-/** Decides which bookmarks a customer carries: overdue titles, not billed for a while, blocked. */
+/** Decides which markers a customer carries: overdue titles, not billed for a while, blocked. */
 import { subDays } from 'date-fns/subDays'
 import { Log } from '@/base/log/Log'
 import { Sessao } from '@/base/sessao/Sessao'

@@ -111,6 +111,7 @@ export async function localArquivo(arquivo: string): Promise<string> {
 async function emBase64(conteudo: Blob): Promise<string> {
   const bytes = new Uint8Array(await conteudo.arrayBuffer())
   let texto = ''
+  // 32 KB at a time: a call takes only so many arguments.
   for (let inicio = 0; inicio < bytes.length; inicio += 0x8000) {
     texto += String.fromCharCode(...bytes.subarray(inicio, inicio + 0x8000))
   }

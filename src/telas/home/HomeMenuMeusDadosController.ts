@@ -99,6 +99,7 @@ async function alteraSenha(perfil: PerfilLogado, senha: string): Promise<string 
  * open nothing any more.
  */
 async function isSenhaAceita(perfil: object, { status }: FalhaServidor): Promise<boolean> {
+  // -1: no answer came. 401: the old password was refused.
   if (status !== -1 && status !== 401) return false
   return WebServiceBelvani.login(perfil).then(
     () => true,

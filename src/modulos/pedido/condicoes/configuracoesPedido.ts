@@ -31,6 +31,7 @@ export async function buscaConfiguracoes(): Promise<ConfiguracoesPedido> {
     BaseDados.buscar('Destacador').catch(Log.error),
   ])
   return {
+    // 2 is the setting's `NAO`: the company isn't under the Simples Nacional tax regime.
     empresaEnquadramentoSimples: lidas?.getEmpresaEnquadramentoSimples ?? 2,
     rateioDespesa: lidas?.isCalculaIpiFrete ?? false,
     percentualIcms: lidas?.getEmpresaPercentualIcms ?? 0,

@@ -1,4 +1,4 @@
-/** The bookmarks of one screen's customers, and their legend. */
+/** The markers of one screen's customers, and their legend. */
 import { bookmarkOutline } from 'ionicons/icons'
 import { dialogos } from '@/base/mensagem/dialogos'
 import type { OpcaoMenu } from '@/componentes/MenuOpcoes.vue'

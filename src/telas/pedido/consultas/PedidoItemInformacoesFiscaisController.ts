@@ -30,6 +30,7 @@ export function PedidoItemInformacoesFiscaisController(pedido: ObjetoPedido, seq
       '% ICMS ST': percentual(item.percentualIcmsSt),
       '% MVA ICMS substituto': percentual(item.percentualMvaIcmsSt),
       'Valor ICMS ST': dinheiro(item.valorIcmsSt),
+      // The tax flags are 1 for yes and 2 for no.
       'Alíquota interestadual única (4%)': item.percentualInterestadualUnico === 1,
       'Cliente com ICMS ST suspenso': item.clienteIcmsSuspenso === 1,
     },
