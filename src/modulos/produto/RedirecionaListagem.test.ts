@@ -5,6 +5,7 @@ import { beforeAll, beforeEach, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarregador'
 import type { Filtro } from '@/dados/db/BaseDadosFiltro'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ConfiguradorGrid } from '@/empresa/configurador/ConfiguradorGrid'
 import { RedirecionaListagem } from './RedirecionaListagem'
 
@@ -65,6 +66,7 @@ it('opens the groups where the layout or the settings are missing', async () => 
   defineLayout('Produto', [GRUPO])
   navegacao.vai('inicio', {}, { novaHistoria: true })
   await BaseDados.execute('DROP TABLE Configuracoes')
+  Configuracoes.clearConfiguracao()
   await RedirecionaListagem.produto()
   expect(aberta()).toEqual({ estado: PRODUTOS })
 })
