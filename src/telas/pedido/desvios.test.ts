@@ -17,7 +17,7 @@ type PassoProdutos = (produtos: NosProdutos) => Promise<unknown>
 
 interface Caso {
   caso: string
-  config?: ValoresConfiguracoes
+  configuracoes?: ValoresConfiguracoes
   desvio: Passo[]
   direto: Passo[]
   /** Of each stored item, so that the two ways can't be wrong alike. */
@@ -77,7 +77,7 @@ const duasVezes = (esperado: object) => [esperado, esperado]
 const DE_CORES: Caso[] = [
   {
     caso: 'discount, surcharge, purchase order and observation after the colours',
-    config: { 'config.utilizaOrdemCompra': 3 },
+    configuracoes: { 'config.utilizaOrdemCompra': 3 },
     desvio: [
       loja,
       produtos(
@@ -106,7 +106,7 @@ const DE_CORES: Caso[] = [
   },
   {
     caso: 'steps of a discount after the colours',
-    config: { 'config.aceitaBotaoCalculo': 1 },
+    configuracoes: { 'config.aceitaBotaoCalculo': 1 },
     desvio: [loja, produtos(cores(10, 24), dados(SACOLA, { itensDesconto: [{ percentual: 5 }, { percentual: 2 }] }))],
     direto: [loja, produtos(dados(SACOLA, { itensDesconto: [{ percentual: 5 }, { percentual: 2 }] }), cores(10, 24))],
     itens: duasVezes({ percentualDesconto: expect.closeTo(6.9) }),
@@ -162,7 +162,7 @@ const DE_CAPA: Caso[] = [
   },
   {
     caso: "a tap that would turn the term's surcharge into a discount",
-    config: { 'config.descontoAcrescimoCondicaoPagamento': 1 },
+    configuracoes: { 'config.descontoAcrescimoCondicaoPagamento': 1 },
     desvio: [
       loja,
       condicao(CONDICAO.QUATRO_PARCELAS),
@@ -174,28 +174,28 @@ const DE_CAPA: Caso[] = [
   },
   {
     caso: 'another term after items with a tied discount',
-    config: { 'config.percentualDescontoItem': 5 },
+    configuracoes: { 'config.percentualDescontoItem': 5 },
     desvio: [loja, condicao(CONDICAO.ANTECIPADO), bolsas(48), condicao(CONDICAO.QUATRO_PARCELAS)],
     direto: [loja, condicao(CONDICAO.QUATRO_PARCELAS), bolsas(48)],
     itens: [{ percentualDesconto: -2.5 }],
   },
   {
     caso: 'another term for a saved order with a tied discount in steps',
-    config: { 'config.percentualDescontoItem': 5, 'config.aceitaBotaoCalculo': 1 },
+    configuracoes: { 'config.percentualDescontoItem': 5, 'config.aceitaBotaoCalculo': 1 },
     desvio: [loja, condicao(CONDICAO.ANTECIPADO), bolsas(48), reabre, condicao(CONDICAO.A_VISTA)],
     direto: [loja, condicao(CONDICAO.A_VISTA), bolsas(48)],
     itens: [{ percentualDesconto: 3 }],
   },
   {
     caso: 'a customer who brings another term to a tied discount',
-    config: { 'config.percentualDescontoItem': 5 },
+    configuracoes: { 'config.percentualDescontoItem': 5 },
     desvio: [loja, condicao(CONDICAO.ANTECIPADO), bolsas(48), cliente(EM_QUATRO_PARCELAS)],
     direto: [cliente(EM_QUATRO_PARCELAS), bolsas(48)],
     itens: [{ percentualDesconto: -2.5 }],
   },
   {
     caso: 'another list in the product browser after a tied discount was withdrawn',
-    config: { 'config.percentualDescontoItem': 5, 'config.utilizaListaPrecoValidacaoListaPreco': 2 },
+    configuracoes: { 'config.percentualDescontoItem': 5, 'config.utilizaListaPrecoValidacaoListaPreco': 2 },
     desvio: [
       loja,
       condicao(CONDICAO.ANTECIPADO),
@@ -210,7 +210,7 @@ const DE_CAPA: Caso[] = [
   },
   {
     caso: "another customer after items with the first one's special discount",
-    config: { 'config.percentualDescontoItem': 4 },
+    configuracoes: { 'config.percentualDescontoItem': 4 },
     desvio: [cliente(EXEMPLO.DESCONTOS_ESPECIAIS), bolsas(48), loja],
     direto: [loja, bolsas(48)],
     itens: [{ valorUnitarioLiquido: 45.91 }],
@@ -220,14 +220,14 @@ const DE_CAPA: Caso[] = [
 const DE_ITEM: Caso[] = [
   {
     caso: 'a quantity changed in the form, where discounts go by the ranges of a group',
-    config: { 'config.percentualDescontoItem': 7 },
+    configuracoes: { 'config.percentualDescontoItem': 7 },
     desvio: [loja, bolsas(48), item({ quantidade: 8 })],
     direto: [loja, bolsas(8)],
     itens: [{ valorUnitario: 49.9 }],
   },
   {
     caso: 'a discount typed in the form over one in steps',
-    config: { 'config.aceitaBotaoCalculo': 1 },
+    configuracoes: { 'config.aceitaBotaoCalculo': 1 },
     desvio: [
       loja,
       produtos(quantidade(BOLSA, 24), dados(BOLSA, { itensDesconto: [{ percentual: 5 }, { percentual: 3 }] })),
@@ -247,7 +247,7 @@ const DE_ITEM: Caso[] = [
   },
   {
     caso: "one more piece and back without confirming, with the server's taxes",
-    config: { 'config.sistema.mobile.calculaTributacao': 1 },
+    configuracoes: { 'config.sistema.mobile.calculaTributacao': 1 },
     desvio: [loja, bolsas(24), reabre, item({ quantidade: 25 })],
     direto: [loja, bolsas(25)],
     itens: [{ quantidade: 25, possuiDadosTributacao: true }],
@@ -295,12 +295,15 @@ describe.each(EMPRESAS)('under $cenario', ({ cenario, perfil, casos }) => {
   })
   afterAll(() => empresa.fecha())
 
-  it.each(casos.map((caso) => [caso.caso, caso] as const))('%s', async (_, { config = {}, desvio, direto, itens }) => {
-    await configura(config)
-    const esperado = await gravado(direto)
-    expect(await gravado(desvio)).toEqual(esperado)
-    expect(esperado.ItemPedido).toMatchObject(itens)
-  })
+  it.each(casos.map((caso) => [caso.caso, caso] as const))(
+    '%s',
+    async (_, { configuracoes = {}, desvio, direto, itens }) => {
+      await configura(configuracoes)
+      const esperado = await gravado(direto)
+      expect(await gravado(desvio)).toEqual(esperado)
+      expect(esperado.ItemPedido).toMatchObject(itens)
+    },
+  )
 })
 
 const TABELAS = ['Pedido', 'ItemPedido', 'ItemPedidoGrade', 'ItemPedidoDesconto', 'PedidoDescontoAcrescimo'] as const

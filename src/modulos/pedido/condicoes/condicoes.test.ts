@@ -69,8 +69,8 @@ it.each<[number | undefined, ValoresConfiguracoes, Partial<ObjetoPedido>]>([
     { 'config.aceitaDataEntregaPedido': 6, 'config.diasPrazoEntrega': 3 },
     { dataEntregaPadrao: expect.toSatisfy((data) => differenceInCalendarDays(data, new Date()) === 3) },
   ],
-])('starts an order of type %s under %j', async (tipo, config, esperado) => {
-  await configura(config)
+])('starts an order of type %s under %j', async (tipo, configuracoes, esperado) => {
+  await configura(configuracoes)
   const pedido = Pedido.criar(tipo)
   await pedido.padroesLidos
   expect({ ...pedido }).toMatchObject(esperado)
@@ -129,8 +129,8 @@ describe('picking a customer', () => {
       { percentualDescontoEspecial: 0 },
       { 'config.percentualDescontoItem': 4 },
     ],
-  ])('with %s', async (_, cliente, esperado, config = {}) => {
-    await configura(config)
+  ])('with %s', async (_, cliente, esperado, configuracoes = {}) => {
+    await configura(configuracoes)
     await tabelaDaCondicao(-10, -5)
     await BaseDados.gravarOuRegravar('Cliente', { idCliente: CLIENTE, ...cliente })
     expect({ ...(await novoPedido([], { idCliente: CLIENTE })) }).toMatchObject(esperado)

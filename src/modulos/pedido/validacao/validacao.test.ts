@@ -56,13 +56,13 @@ afterAll(() => empresa.fecha())
 interface Caso {
   item?: DadosItem & Partial<ObjetoItem>
   capa?: Partial<ObjetoPedido>
-  config?: ValoresConfiguracoes
+  configuracoes?: ValoresConfiguracoes
   cliente?: number
 }
 
 /** An order of ten plain products at 50 under a header without percentages, but for what the case says. */
-async function monta({ item = {}, capa, config = {}, cliente = EXEMPLO.SEM_PROBLEMAS }: Caso) {
-  await configura(config)
+async function monta({ item = {}, capa, configuracoes = {}, cliente = EXEMPLO.SEM_PROBLEMAS }: Caso) {
+  await configura(configuracoes)
   const pedido = await novoPedido([{ idProduto: SIMPLES, ...item }], { idCliente: await idLocal(cliente) })
   Object.assign(pedido.itens[0] as object, item)
   Object.assign(pedido, { listaDescontoAcrescimo: seisEntradas(), idCondicaoPagamento: A_PRAZO }, capa)
@@ -101,7 +101,7 @@ it.each<[Caso, string]>([
   [{ capa: { idCondicaoPagamento: EXCLUIDA } }, 'É necessário selecionar a condição de pagamento!'],
   [{ capa: { idCondicaoPagamento: 999 } }, 'Não foram informados os vencimentos da condição de pagamento!'],
   [
-    { capa: { idCondicaoPagamento: 999 }, config: { 'config.aceitaDigitacaoVencimento': 'false' } },
+    { capa: { idCondicaoPagamento: 999 }, configuracoes: { 'config.aceitaDigitacaoVencimento': 'false' } },
     'Não é permitido selecionar a condição de pagamento de digitação de vencimentos!',
   ],
   [{ cliente: EXEMPLO.INATIVO }, 'Não é possível realizar uma venda para um cliente inativo!'],
@@ -112,11 +112,11 @@ it.each<[Caso, string]>([
     `A data de entrega não pode ser inferior a data de entrega mínima (${filtros.data(dia(3))})`,
   ],
   [
-    { capa: { idEspecieSaida: 0 }, config: { 'config.aceitaEspecieSaida': 5 } },
+    { capa: { idEspecieSaida: 0 }, configuracoes: { 'config.aceitaEspecieSaida': 5 } },
     'É necessário selecionar a espécie de saída!',
   ],
   [
-    { item: { quantidade: 5 }, capa: { frete: 99 }, config: MINIMO },
+    { item: { quantidade: 5 }, capa: { frete: 99 }, configuracoes: MINIMO },
     'Valor do pedido R$ 250,00 inferior ao valor mínimo R$ 300,00 !',
   ],
   [{ item: { quantidade: 2 } }, 'Valor de parcela inferior ao valor mínimo'],
@@ -126,11 +126,11 @@ it.each<[Caso, string]>([
     'Lista de preço do item 1<br> Produto ( 901 ) não é uma lista válida! <br>Listas Válidas: <br>7 - Sul<br>',
   ],
   [
-    { capa: { idListaPrecoProduto: 2 }, config: { 'config.bloqueiaAlteracaoListaPrecoItens': 1 } },
+    { capa: { idListaPrecoProduto: 2 }, configuracoes: { 'config.bloqueiaAlteracaoListaPrecoItens': 1 } },
     'Lista de preço do item 1<br> Produto ( 901 ) não é uma lista válida! <br>Deve ser igual à lista do Pedido.',
   ],
   [
-    { capa: { idListaPrecoProduto: 0 }, config: { 'config.bloqueiaAlteracaoListaPrecoItens': 1 } },
+    { capa: { idListaPrecoProduto: 0 }, configuracoes: { 'config.bloqueiaAlteracaoListaPrecoItens': 1 } },
     'É necessário informar uma lista de preço no pedido!',
   ],
   [
@@ -151,7 +151,7 @@ it.each<[Caso, string]>([
     'O percentual de desconto do item (1) não pode ser igual ou superior a 100%!',
   ],
   [
-    { item: { valorDesconto: 500.01 }, config: { 'config.controlaDescontoMaximo': 2 } },
+    { item: { valorDesconto: 500.01 }, configuracoes: { 'config.controlaDescontoMaximo': 2 } },
     'O valor do desconto do item (1) não pode ser superior ao seu valor total!',
   ],
   [{ item: { ordemCompra: 'a\tb' } }, 'A ordem de compra do item(1) não pode conter caractéres especiais'],
@@ -167,7 +167,7 @@ it.each<[Caso, string]>([
     {
       item: { idProduto: SEM_DESCONTO },
       capa: { ...percentuais(1), tipoPercentualCondicaoPagamento: 2 },
-      config: { 'config.controlaDescontoMaximo': 2 },
+      configuracoes: { 'config.controlaDescontoMaximo': 2 },
     },
     'A lista de preço do item 1<br>não permite descontos!<br>',
   ],
@@ -176,7 +176,7 @@ it.each<[Caso, string]>([
     'Quantidade do item 905 - Meia &lt;b><br> é inferior a quantidade mínima: 6',
   ],
   [
-    { item: { idProduto: COM_MINIMO, quantidade: 14 }, config: BLOQUEIA_QUANTIDADES },
+    { item: { idProduto: COM_MINIMO, quantidade: 14 }, configuracoes: BLOQUEIA_QUANTIDADES },
     'Quantidade do item 907 - Meia &lt;b><br> deve ser múltipla da quantidade: 6',
   ],
   [
@@ -200,7 +200,7 @@ it.each<[string, Caso]>([
     {
       item: { valorUnitarioPadrao: -5, valorDesconto: 1 },
       capa: { frete: 500 },
-      config: { 'config.controlaDescontoMaximo': 2 },
+      configuracoes: { 'config.controlaDescontoMaximo': 2 },
     },
   ],
   ['special discounts beyond it', { capa: { percentualDescontoEspecial: 30 } }],
@@ -210,15 +210,15 @@ it.each<[string, Caso]>([
   ],
   [
     'a value exactly on the minimum',
-    { item: { valorUnitarioPadrao: 36.8, quantidade: 7, valorAcrescimo: 42.4 }, config: MINIMO },
+    { item: { valorUnitarioPadrao: 36.8, quantidade: 7, valorAcrescimo: 42.4 }, configuracoes: MINIMO },
   ],
   [
     'a bonus below the minimum',
-    { item: { tipoTransacao: 3, quantidade: 4 }, capa: { tipoTransacao: 3 }, config: MINIMO },
+    { item: { tipoTransacao: 3, quantidade: 4 }, capa: { tipoTransacao: 3 }, configuracoes: MINIMO },
   ],
   [
     "the product's limits where a list's line has none",
-    { item: { idProduto: SEM_DESCONTO, valorUnitario: 70 }, config: { 'config.percentualDescontoItem': 3 } },
+    { item: { idProduto: SEM_DESCONTO, valorUnitario: 70 }, configuracoes: { 'config.percentualDescontoItem': 3 } },
   ],
   [
     'a delivery early on the minimum day',
@@ -233,7 +233,7 @@ it('refuses a price below the list on a promotional list that only takes surchar
   onTestFinished(async () => void (await BaseDados.excluir('ListaPrecoValorFixo', { idListaPrecoProduto: 1 })))
   const pedido = await monta({
     capa: { percentualDescontoEspecial: 2 },
-    config: { 'config.utilizaListaPrecoValorFixo': 3 },
+    configuracoes: { 'config.utilizaListaPrecoValorFixo': 3 },
   })
   expect(await recusaDe(pedido.validar())).toBe(`${FORA}Valor permitido R$: 50.00<br>Valor do item R$: 49.00<br>`)
 })
@@ -256,7 +256,7 @@ describe('the flexible limit', () => {
   async function comSaldo(saldoMobile: number, modo: number, valorDesconto: number) {
     await BaseDados.execute('UPDATE Representante SET Limite_Debito_Flexivel = 1000')
     await BaseDados.gravarOuRegravar('ControleFlex', { idRepresentante: 1, saldoBlv: -400, saldoMobile })
-    return monta({ item: { quantidade: 100, valorDesconto }, config: { 'config.utilizaSaldoFlex': modo } })
+    return monta({ item: { quantidade: 100, valorDesconto }, configuracoes: { 'config.utilizaSaldoFlex': modo } })
   }
 
   it.each([
@@ -297,7 +297,7 @@ it.each([
   [{ tipoTransacao: 3 }, 2, undefined],
   [{ tipoTransacao: 3 }, 1, 'Produto já informado!<br>Produto:Meia &lt;b>'],
 ])('finds a product repeated by %j under setting %d', async (inserido, considera, recusa) => {
-  const pedido = await monta({ config: { 'config.consideraOperacaoItensRepetidosPedido': considera } })
+  const pedido = await monta({ configuracoes: { 'config.consideraOperacaoItensRepetidosPedido': considera } })
   expect(
     await recusaDe(ValidaItensRepetidos.valida(pedido, { idProduto: SIMPLES, tipoTransacao: 1, ...inserido })),
   ).toBe(recusa)

@@ -124,8 +124,8 @@ describe('the fields', () => {
     [{ 'config.utilizaRegraTributariaICMS': 1, 'config.percentualDescontoItem': 4 }, true, 3, [true, true]],
   ])(
     'under %j, taxpayer %s, offer %i order types and lock the discounts %j',
-    async (ajustes, contribuinte, tipos, travas) => {
-      await configura(ajustes)
+    async (configuracoes, contribuinte, tipos, travas) => {
+      await configura(configuracoes)
       const aberto = await abreNovoPedido()
       aberto.pedido.cliente.contribuinteEstadual = Number(contribuinte)
       const { campo } = await abreAdicionais(aberto)

@@ -163,12 +163,15 @@ it.each([
   [{}, /FROM DescontoEspecial\b/],
   [{ 'config.percentualDescontoItem': 4 }, /FROM DescontoEspecial\b/],
   [{ 'config.tipoListaPreco': 3 }, /FROM GrupoProduto\b/],
-])('under %j a failed read %s leaves the order with the former customer, and says so', async (ajustes, leitura) => {
-  await configura(ajustes)
-  const { moldura, pedido } = await abreNovoPedido([{ idProduto: BOLSA, valorUnitarioPadrao: 42 }], ACORDO)
-  const antes = JSON.stringify(createModel(pedido))
-  const tela = PedidoBrowserClienteController(moldura)
-  await falhaNaInstrucao(1, () => tela.selecionarCliente({ idCliente: OURO }), leitura)
-  expect(JSON.stringify(createModel(pedido))).toBe(antes)
-  expect(dialogos.textos()).toEqual([expect.stringContaining('Não foi possível concluir a seleção do cliente!')])
-})
+])(
+  'under %j a failed read %s leaves the order with the former customer, and says so',
+  async (configuracoes, leitura) => {
+    await configura(configuracoes)
+    const { moldura, pedido } = await abreNovoPedido([{ idProduto: BOLSA, valorUnitarioPadrao: 42 }], ACORDO)
+    const antes = JSON.stringify(createModel(pedido))
+    const tela = PedidoBrowserClienteController(moldura)
+    await falhaNaInstrucao(1, () => tela.selecionarCliente({ idCliente: OURO }), leitura)
+    expect(JSON.stringify(createModel(pedido))).toBe(antes)
+    expect(dialogos.textos()).toEqual([expect.stringContaining('Não foi possível concluir a seleção do cliente!')])
+  },
+)
