@@ -1,5 +1,5 @@
 /** A representative who takes an order through the screens' controllers, and agrees to every plain question. */
-import { expect, onTestFinished, vi } from 'vitest'
+import { expect, onTestFinished } from 'vitest'
 import { dialogos } from '@/base/mensagem/dialogos'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { BaseDados } from '@/dados/db/BaseDados'
@@ -23,7 +23,7 @@ export type Representante = Awaited<ReturnType<typeof novoRepresentante>>
 export type NosProdutos = ReturnType<typeof nosProdutos>
 
 /** Stands on the customer choice of a new order. Every step of his ends on the order's header. */
-export async function novoRepresentante(tipoTransacaoPadrao?: number) {
+export async function novoRepresentante() {
   const mensagens: string[] = []
   onTestFinished(
     dialogos.acompanha((abertos) => {
@@ -33,7 +33,7 @@ export async function novoRepresentante(tipoTransacaoPadrao?: number) {
       ultimo.fecha(true)
     }),
   )
-  let aberto: PedidoAberto = await abrePedido({ action: 'incluir', tipoTransacaoPadrao })
+  let aberto: PedidoAberto = await abrePedido({ action: 'incluir' })
 
   async function naCapa(): Promise<void> {
     voltaCapa()
@@ -43,16 +43,13 @@ export async function novoRepresentante(tipoTransacaoPadrao?: number) {
   /** Gives the order's id. Online he lets the taxes arrive first. */
   async function salva(): Promise<number> {
     const { pedido } = aberto
-    if (pedido.emMemoria.isCalculaTributacao)
-      await vi.waitFor(() => expect(pedido.possuiDadosTributacao).toBe(true), 5000)
+    if (pedido.emMemoria.isCalculaTributacao) await expect.poll(() => pedido.possuiDadosTributacao).toBe(true)
     await aberto.salva()
     if (telaAtual() === 'capa') throw new Error(`The order was not saved: ${mensagens.at(-1)}`)
     return pedido.idGravado as number
   }
 
   return {
-    mensagens,
-    pedido: () => aberto.pedido,
     salva,
 
     /** By the server's id. */

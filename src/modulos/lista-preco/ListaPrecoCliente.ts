@@ -19,19 +19,19 @@ export const ListaPrecoCliente = {
   async buscaFaixas(idCliente: number | undefined, idProduto: readonly (number | undefined)[]) {
     const chaves = { idCliente: [idCliente], idProduto }
     const faixas = await buscaVarios('FaixaListaPrecoCliente', chaves)
-    if (!faixas.length || !(await isVendeSemAcordo())) return faixas
+    if (!faixas.length) return faixas
+    const isListaPadrao = await Configuracoes.isUtilizaListaPrecoClienteCarregaProdutosListaPadrao()
+    if (!isListaPadrao && !(await Configuracoes.isUtilizaListaPrecoClienteCarregaProdutosForaLista())) return faixas
     if (!BaseDadosEntidade.isPossuiEntidade('ItemListaPrecoCliente', BaseDados.getConexao())) return faixas
     const acordos = await buscaVarios('ItemListaPrecoCliente', chaves)
+    if (isListaPadrao) {
+      // Here a range counts only while its product has an agreement in force.
+      const vigentes = new Set(acordos.filter(isDentroDaValidade).map((acordo) => acordo.idProduto))
+      return faixas.filter((faixa) => vigentes.has(faixa.idProduto))
+    }
     const vencidos = new Set(acordos.filter((acordo) => !isDentroDaValidade(acordo)).map(chaveAcordo))
     return faixas.filter((faixa) => !vencidos.has(chaveAcordo(faixa)))
   },
-}
-
-async function isVendeSemAcordo(): Promise<boolean> {
-  return (
-    (await Configuracoes.isUtilizaListaPrecoClienteCarregaProdutosForaLista()) ||
-    Configuracoes.isUtilizaListaPrecoClienteCarregaProdutosListaPadrao()
-  )
 }
 
 const chaveAcordo = ({ idProduto, idCombinacao }: Acordo) => `${idProduto}-${idCombinacao || 0}`

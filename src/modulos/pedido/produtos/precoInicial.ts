@@ -8,7 +8,6 @@ import { CondicaoListaPrecoProduto } from '@/modulos/lista-preco/CondicaoListaPr
 import { precoAvulso } from '@/modulos/lista-preco/faixas'
 import { ListaPrecoCliente } from '@/modulos/lista-preco/ListaPrecoCliente'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
-import { isDentroDaValidade } from '@/modulos/lista-preco/ListaPrecoProduto'
 import type { OpcaoLista } from '@/modulos/lista-preco/precos/precosLista'
 import { arredondaPreco, numero } from '../calculo/numeros'
 import { PedidoItemInicializadorDesconto } from '../calculo/PedidoItemInicializadorDesconto'
@@ -133,15 +132,11 @@ function buscaOpcoes(produtos: readonly Produto[], { configuracoes, pedido }: Co
 /** Of each product, the range for the smallest quantities comes first. */
 async function buscaFaixasCliente(produtos: readonly Produto[], { configuracoes, pedido }: Contexto) {
   if (!configuracoes.isPrecoCliente) return []
-  const chaves = { idCliente: [pedido.idCliente], idProduto: produtos.map(({ idProduto }) => idProduto) }
-  const faixas = await ListaPrecoCliente.buscaFaixas(pedido.idCliente, chaves.idProduto)
-  faixas.sort((a, b) => numero(a.idCombinacao) - numero(b.idCombinacao) || numero(a.sequencia) - numero(b.sequencia))
-  if (!configuracoes.isUtilizaListaPrecoClienteCarregaProdutosListaPadrao) return faixas
-
-  // A product whose agreement has expired may still be listed: by the standard list, and at that list's price.
-  const acordos = await buscaVarios('ItemListaPrecoCliente', chaves)
-  const vigentes = acordos.filter(isDentroDaValidade)
-  return faixas.filter((faixa) => vigentes.some(({ idProduto }) => idProduto === faixa.idProduto))
+  const ids = produtos.map(({ idProduto }) => idProduto)
+  const faixas = await ListaPrecoCliente.buscaFaixas(pedido.idCliente, ids)
+  return faixas.sort(
+    (a, b) => numero(a.idCombinacao) - numero(b.idCombinacao) || numero(a.sequencia) - numero(b.sequencia),
+  )
 }
 
 function comPercentual(valor: number | undefined, percentual: number | undefined, produto: Produto): number {
