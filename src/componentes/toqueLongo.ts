@@ -2,12 +2,18 @@ const ESPERA = 500
 /** Up to here a finger that moves is still held still. */
 const FOLGA = 10
 
-const CONTROLES = 'a[href], button, input, label, select, textarea, ion-button, ion-checkbox, ion-radio, ion-toggle'
+export const CONTROLES =
+  'a[href], button, input, label, select, textarea, ion-button, ion-checkbox, ion-radio, ion-toggle'
 
-/** A touch on a control is meant for it, however long it is, and not for the row or bar that it stands in. */
+/**
+ * A touch on a control is meant for it, however long it is, and not for the row or bar that it stands in. What listens
+ * may be a control itself.
+ */
 export function noControle(evento: Event): boolean {
   // By the path: the control's own handler may have had what was touched drawn anew.
-  return evento.composedPath().some((alvo) => alvo instanceof Element && alvo.matches(CONTROLES))
+  const caminho = evento.composedPath()
+  const dentro = caminho.slice(0, caminho.indexOf(evento.currentTarget as EventTarget))
+  return dentro.some((alvo) => alvo instanceof Element && alvo.matches(CONTROLES))
 }
 
 /** Listeners that tell a long press from a tap: the tap that would follow it is swallowed. */

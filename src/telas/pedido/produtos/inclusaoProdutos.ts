@@ -70,7 +70,8 @@ export function criaInclusaoProdutos(estado: EstadoBrowser, listagem: ListagemPr
     /** For the header's back button and the phone's alike. */
     async sair(): Promise<void> {
       await estado.aguardaToques()
-      if (!estado.isEmFrente()) return
+      // During ✓ the products are already on their way into the order.
+      if (!estado.isEmFrente() || inclusao.fase === 'processando') return
       if (selecao.escolhas().length && inclusao.fase !== 'incluida') await Saida.sairBrowserProduto()
       else navegacao.volta()
     },

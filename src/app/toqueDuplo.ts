@@ -1,0 +1,40 @@
+/**
+ * The second tap of a double tap acts only on what the first one touched. What the first one has opened or moved under
+ * the finger hasn't been read yet: it might be a payment term, "Excluir" of the next row, or "Sim" of a new question.
+ */
+import { CONTROLES } from '@/componentes/toqueLongo'
+
+/** Between two taps that are meant as one, in milliseconds. */
+const PRAZO = 400
+/** How far apart they may be, in pixels. */
+const ALCANCE = 30
+
+let anterior: { evento: MouseEvent; camada?: Element | null; controle?: Element | null } | undefined
+
+/** On a screen or dialog, the control or row at this place. */
+function leAlvo(elemento: Element | null) {
+  const controle = elemento?.closest(`${CONTROLES}, [role=button]`)
+  return {
+    camada: elemento?.closest('.dialogo, .tela, ion-menu'),
+    // A tap on a label works its field.
+    controle: controle instanceof HTMLLabelElement ? (controle.control ?? controle) : controle,
+  }
+}
+
+export const acompanhaToqueDuplo = {
+  clickCapture(evento: MouseEvent) {
+    // A key or the app itself makes clicks too, and those have no place.
+    if (evento.detail) anterior = { evento, ...leAlvo(evento.target as Element) }
+  },
+  touchendCapture(evento: TouchEvent) {
+    const [toque] = evento.changedTouches
+    if (!anterior || !toque || !evento.cancelable) return
+    const { clientX, clientY, timeStamp } = anterior.evento
+    if (evento.timeStamp - timeStamp > PRAZO) return
+    if (Math.hypot(toque.clientX - clientX, toque.clientY - clientY) > ALCANCE) return
+    // By the place and not by the touch's target, which is what stood there when the finger came down.
+    const { camada, controle } = leAlvo(document.elementFromPoint(toque.clientX, toque.clientY))
+    // Who has missed a button tries again at once: a first tap on no control allows any on the same screen.
+    if (camada !== anterior.camada || (anterior.controle && controle !== anterior.controle)) evento.preventDefault()
+  },
+}

@@ -1,0 +1,100 @@
+/** What a hurried finger meets: taps and long presses as real touches, which the page's mouse clicks aren't. */
+import type { CDPSession, Locator } from 'playwright-core'
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { abreApp, abreModulo, entra, responde, tela, voltar } from './app'
+import { capaPedido, escolhaCliente } from './telas/capa'
+import { listaItens } from './telas/itens'
+import { listaPedidos } from './telas/pedidos'
+import { browserProdutos } from './telas/produtos'
+
+/** Without sizes and colours. */
+const BOLSA = 13
+
+let app: Awaited<ReturnType<typeof abreApp>>
+let dedo: CDPSession
+beforeAll(async () => {
+  app = await abreApp({ clientes: 2, produtos: BOLSA })
+  dedo = await app.contexto.newCDPSession(app.page)
+  await entra(app.page)
+})
+afterAll(() => app.encerra())
+
+const encosta = (x: number, y: number) =>
+  dedo.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] })
+const solta = () => dedo.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+
+async function meio(alvo: Locator): Promise<[number, number]> {
+  // Scrolls it into view and waits until it stands still.
+  await alvo.click({ trial: true })
+  const { x = 0, y = 0, width = 0, height = 0 } = (await alvo.boundingBox()) ?? {}
+  return [x + width / 2, y + height / 2]
+}
+
+/** Two taps, so many milliseconds apart, on the place where `alvo` stands before the first. */
+async function tocaDuasVezes(alvo: Locator, pausa: number) {
+  const lugar = await meio(alvo)
+  for (const espera of [pausa, 0]) {
+    await encosta(...lugar)
+    await solta()
+    await app.page.waitForTimeout(espera)
+  }
+  // What a second tap would have opened or closed is there by then.
+  await app.page.waitForTimeout(500)
+}
+
+const dialogo = () => app.page.locator('.dialogo:not(.dialogo-leave-active)')
+
+it('the second tap of a double tap acts only on what the first one touched', async () => {
+  const { page } = app
+  const [pedidos, capa, itens, browser] = [
+    listaPedidos(page),
+    capaPedido(page),
+    listaItens(page),
+    browserProdutos(page),
+  ]
+  await pedidos.entra()
+  await pedidos.novo()
+  await escolhaCliente(page).escolhe()
+  await capa.abre('ITENS')
+  await browser.navegacaoRapida()
+  await browser.pesquisa('bolsa')
+  await expect.poll(() => browser.produtos.count()).toBe(1)
+  const produto = browser.produto(BOLSA)
+  await tocaDuasVezes(produto.botao('Aumentar'), 150)
+  await expect.poll(produto.quantidade).toBe('2')
+  await browser.confirma()
+
+  for (const pausa of [150, 250]) {
+    await tocaDuasVezes(itens.linha().getByLabel('Opções do item'), pausa)
+    await tocaDuasVezes(dialogo().getByRole('button', { name: 'Excluir' }), pausa)
+    await responde(page, 'Não', 'Deseja excluir o item?')
+  }
+  expect(await itens.linhas.count()).toBe(1)
+  await itens.confirma()
+  await capa.aguarda()
+
+  const total = await capa.total()
+  await capa.abre('ADICIONAIS')
+  for (const pausa of [150, 250]) {
+    await tocaDuasVezes(tela(page).getByRole('button', { name: 'Condição de pagamento' }), pausa)
+    await dialogo().locator('.vorn-voltar').click()
+  }
+  await tela(page).getByLabel('Confirmar').click()
+  expect(await capa.total()).toBe(total)
+})
+
+it('a long press asks its question and leaves it open; on the tile of the pictures it starts no run', async () => {
+  const { page, empresa } = app
+  await capaPedido(page).encerra()
+  await voltar(page)
+  await abreModulo(page, 'Sincronizar')
+  empresa.controle.esqueceRequisicoes()
+  await encosta(...(await meio(tela(page).getByRole('button', { name: 'SINCRONIZAR IMAGENS' }))))
+  await dialogo().getByText('Deseja resetar a sequência da última imagem sincronizada?').waitFor()
+  await solta()
+  await page.waitForTimeout(500)
+  await responde(page, 'Não', 'Deseja resetar a sequência da última imagem sincronizada?')
+  expect(await dialogo().count()).toBe(0)
+  expect(empresa.controle.requisicoes()).toEqual([])
+  expect(app.erros).toEqual([])
+})
