@@ -25,11 +25,13 @@ export const NavegacaoRapida = {
     const primeira = configuracao?.pesquisaPalavra === PesquisaPalavra.PRIMEIRA
     for (const palavra of texto.trim().split(/ +/)) {
       novo.beginExpression()
+      const termo = primeira ? FiltroCondicao.CONTEM_INICIO_PRIMEIRA_PALAVRA : condicao
       for (const campo of campos) {
-        const termo = primeira ? FiltroCondicao.CONTEM_INICIO_PRIMEIRA_PALAVRA : condicao
-        novo.addFiltro(campo, termo, palavra).addOperacao(FiltroOperacao.OR)
-        if (termo === FiltroCondicao.CONTEM_INICIO) {
-          novo.addFiltro(campo, termo, `% ${palavra}`).addOperacao(FiltroOperacao.OR)
+        for (const escrita of escritas(palavra)) {
+          novo.addFiltro(campo, termo, escrita).addOperacao(FiltroOperacao.OR)
+          if (termo === FiltroCondicao.CONTEM_INICIO) {
+            novo.addFiltro(campo, termo, `% ${escrita}`).addOperacao(FiltroOperacao.OR)
+          }
         }
       }
       novo.endExpression().addOperacao(FiltroOperacao.AND)
@@ -45,6 +47,21 @@ export const NavegacaoRapida = {
   carregaCondicaoFiltro(isContemInicio: boolean): void {
     condicao = isContemInicio ? FiltroCondicao.CONTEM_INICIO : FiltroCondicao.CONTEM
   },
+}
+
+const ACENTUADA = /[^\p{ASCII}]/u
+
+/**
+ * SQLite takes "A" for "a" but not "Ç" for "ç". So a word with accents is also sought in small letters, in capitals and,
+ * where the accent comes first, with a capital in front.
+ */
+function escritas(palavra: string): string[] {
+  if (!ACENTUADA.test(palavra)) return [palavra]
+  const minuscula = palavra.toLowerCase()
+  const [primeira = ''] = minuscula
+  const escritas = [minuscula, palavra.toUpperCase()]
+  if (ACENTUADA.test(primeira)) escritas.push(primeira.toUpperCase() + minuscula.slice(primeira.length))
+  return [...new Set(escritas)]
 }
 
 ConfiguracoesPerfil.acompanhaPesquisa(NavegacaoRapida.carregaCondicaoFiltro)

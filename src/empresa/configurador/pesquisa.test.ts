@@ -1,4 +1,6 @@
+import { abreBanco } from '@testes/ferramentas/banco'
 import { afterEach, describe, expect, it } from 'vitest'
+import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosFiltro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
 import { ConfiguracaoFiltro } from './ConfiguracaoFiltro'
 import { ConfiguracaoPesquisaProduto, PesquisaPalavra } from './ConfiguracaoPesquisaProduto'
@@ -34,6 +36,20 @@ describe('word by word search', () => {
     expect(filtro.getDados()).toEqual([0, ...dados, ...dados.map((valor) => valor.replace('azul', '10'))])
     expect(filtro.getSqlLimit()).toBe(' LIMIT 50')
     expect(base.getSql()).toBe('Inativo = ?')
+  })
+
+  it('finds accented words in small letters and capitals, however they are typed', async () => {
+    await abreBanco([{ nome: 'Peca', colunas: [{ nome: 'Nome', tipo: 'TEXT', pk: true }] }])
+    const nomes = ['CALÇA JEANS', 'Calça jeans', 'ÓRGÃO', 'Órgão', 'órgão', 'LA']
+    for (const nome of nomes) await BaseDados.execute('INSERT INTO Peca VALUES (?)', [nome])
+    const acha = async (filtro: string) => {
+      const procura = NavegacaoRapida.getFiltro(undefined, { ...pesquisa(filtro), campos: ['Nome'] })
+      const linhas = await BaseDados.execute(`SELECT Nome FROM Peca WHERE ${procura.getSql()}`, procura.getDados())
+      return linhas.map(({ Nome }) => Nome)
+    }
+    for (const digitado of ['calça', 'CALÇA', 'Calça j']) expect(await acha(digitado)).toEqual(nomes.slice(0, 2))
+    for (const digitado of ['órgão', 'ÓRGÃO']) expect(await acha(digitado)).toEqual(nomes.slice(2, 5))
+    expect(await acha('lã')).toEqual([])
   })
 
   it('leaves the filter as it is without a text', () => {
