@@ -45,7 +45,6 @@ export function PerfilListagemController() {
     lista,
 
     aoEntrar() {
-      lista.rolagem?.fechaAcoes()
       estado.exibePerfisInativos = false
     },
 
