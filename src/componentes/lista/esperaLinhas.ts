@@ -6,24 +6,32 @@ export type Espera = 'recente' | 'lenta' | 'encerrada'
 const LENTA = 500
 const DESISTE = 20_000
 
-/** The wait for a list's first rows: a quick answer comes without a spinner, a missing one isn't awaited for ever. */
+/**
+ * The wait for a list's rows, anew whenever they are missing: a quick answer comes without a spinner, a missing one isn't
+ * awaited for ever.
+ */
 export function esperaLinhas(linhas: () => unknown): Ref<Espera> {
-  const espera = ref<Espera>(linhas() === undefined ? 'recente' : 'encerrada')
-  if (espera.value === 'encerrada') return espera
-
-  const tempos = [
-    setTimeout(() => {
-      espera.value = 'lenta'
-    }, LENTA),
-    setTimeout(encerra, DESISTE),
-  ]
-  const deixaDeOlhar = watch(linhas, (valor) => valor !== undefined && encerra(), { flush: 'sync' })
-  onScopeDispose(encerra)
+  const espera = ref<Espera>('encerrada')
+  let tempos: ReturnType<typeof setTimeout>[] = []
 
   function encerra() {
     espera.value = 'encerrada'
     for (const tempo of tempos) clearTimeout(tempo)
-    deixaDeOlhar()
   }
+  function comeca() {
+    espera.value = 'recente'
+    tempos = [
+      setTimeout(() => {
+        espera.value = 'lenta'
+      }, LENTA),
+      setTimeout(encerra, DESISTE),
+    ]
+  }
+  watch(
+    () => linhas() === undefined,
+    (faltam) => (faltam ? comeca() : encerra()),
+    { flush: 'sync', immediate: true },
+  )
+  onScopeDispose(encerra)
   return espera
 }

@@ -164,13 +164,22 @@ describe('waiting for the first rows', () => {
 
   it.each([
     { quando: 'there from the start', inicial: [], chega: undefined, esperas: ['encerrada', 'encerrada', 'encerrada'] },
+    // A tick above the list has them read again.
+    {
+      inicial: [],
+      some: 100,
+      chega: 400,
+      esperas: ['encerrada', 'encerrada', 'encerrada'],
+    },
+    { quando: 'gone for long', inicial: [], some: 400, chega: 5000, esperas: ['encerrada', 'recente', 'encerrada'] },
     { quando: 'soon', inicial: undefined, chega: 300, esperas: ['recente', 'encerrada', 'encerrada'] },
     { quando: 'late', inicial: undefined, chega: 5000, esperas: ['recente', 'lenta', 'encerrada'] },
     { quando: 'never', inicial: undefined, chega: undefined, esperas: ['recente', 'lenta', 'encerrada'] },
-  ])('shows a spinner only while it is long: rows $quando', ({ inicial, chega, esperas }) => {
+  ])('shows a spinner only while it is long: rows $quando', ({ inicial, some, chega, esperas }) => {
     const linhas = shallowRef<unknown>(inicial)
     const escopo = effectScope()
     const espera = escopo.run(() => esperaLinhas(() => linhas.value))
+    if (some) setTimeout(() => Object.assign(linhas, { value: undefined }), some)
     if (chega) setTimeout(() => Object.assign(linhas, { value: [] }), chega)
     const vistas = [0, 500, 19_500].map((tempo) => {
       vi.advanceTimersByTime(tempo)

@@ -42,7 +42,7 @@ export function PedidoItemFaixaListaPreco(produto: ProdutoConsultado, listasDisp
       return [...agrupa(faixas, (faixa) => faixa.idListaPrecoProduto).values()].map((daLista) => ({
         titulo: daLista[0]?.listaPrecoProduto.descricao ?? '',
         faixas: daLista.map(({ preco, faixa }) => [
-          { rotulo: 'Preço', valor: filtros.money(preco) },
+          { rotulo: 'Preço', valor: filtros.valorUnitario(preco, produto.casasDecimaisPreco) },
           { rotulo: 'Quantidade até', valor: filtros.quantidade(faixa, produto.casasDecimaisQuantidade) },
         ]),
       }))
