@@ -4,6 +4,7 @@ import { dialogos } from '@/base/mensagem/dialogos'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { type AlteracaoCampo, aplicaCampos, copiaCampos } from '@/empresa/configurador/camposFormulario'
+import type { LinhaCaixa } from '@/modulos/grade/GradeFechadaAceitacao'
 import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
 import { PedidoAdicionaisController } from '@/telas/pedido/adicionais/PedidoAdicionaisController'
 import { PedidoDescontosController } from '@/telas/pedido/capa/PedidoDescontosController'
@@ -18,6 +19,7 @@ import {
 import { aguardaTela, digita } from './browserProdutos'
 import { abrePedido, type PedidoAberto, telaAtual } from './capa'
 import { idLocal } from './pedidos'
+import { aguardaDialogo } from './popups'
 
 export type Representante = Awaited<ReturnType<typeof novoRepresentante>>
 export type NosProdutos = ReturnType<typeof nosProdutos>
@@ -120,6 +122,18 @@ function nosProdutos(browser: Browser) {
     async lista(id: number, chave: number): Promise<void> {
       const toque = browser.escolheListaPreco(id)
       ;(await aguardaTela('exigeChave')).fecha({ chave })
+      await toque
+    },
+
+    /** So many boxes of each kind that the product has. */
+    async caixas(id: number, ...caixas: number[]): Promise<void> {
+      const toque = browser.aceitacaoGrade(id)
+      const { pagina, fecha } = await aguardaDialogo<{ linhas: LinhaCaixa[] }>('Grade Fechada')
+      const tipos = [...new Set(pagina.linhas.map(({ idGradeFechada }) => idGradeFechada))]
+      for (const linha of pagina.linhas) {
+        linha.quantidade = (linha.quantidadeTamanho ?? 0) * (caixas[tipos.indexOf(linha.idGradeFechada)] ?? 0)
+      }
+      fecha(true)
       await toque
     },
 

@@ -30,6 +30,9 @@ const FRETES = [
   'tipoFreteRedespachoSemTipo',
 ] as const
 
+/** Sold in boxes of 12 and of 24 pairs: four dozens reach a range of its promotion that no box reaches alone. */
+const PROMOCAO_EM_CAIXAS = 63
+
 interface Lista {
   descricao: string
   /** Upper bound of each range and its price in relation to the product's own. */
@@ -145,9 +148,16 @@ export function criaPrecos(sorteio: Sorteio, calendario: Calendario, produtos: P
     })
   }
 
+  /** In days from today: some promotions have just ended. */
+  function distanciaFimPromocao(idProduto: number): number | undefined {
+    if (idProduto === PROMOCAO_EM_CAIXAS) return 20
+    if (idProduto % 12 !== 4) return undefined
+    return idProduto % 36 === 4 ? -3 : sorteio.inteiro(5, 40)
+  }
+
   function poeNaLista(idListaPrecoProduto: number, lista: Lista, produto: Produto) {
     const { idProduto } = produto
-    const emPromocao = lista === PADRAO && idProduto % 12 === 4
+    const fimPromocao = lista === PADRAO ? distanciaFimPromocao(idProduto) : undefined
     // Here and there a product has left the wholesale list, or is about to.
     const saida = idListaPrecoProduto === LISTA.ATACADO ? idProduto % 40 : 0
     itens.push({
@@ -160,8 +170,7 @@ export function criaPrecos(sorteio: Sorteio, calendario: Calendario, produtos: P
       percentualDescontoMaximo: idProduto % 10 ? 12 : 5,
       percentualAcrescimoMaximo: 25,
       precoSugeridoVenda: parteDoPreco(produto, 1.9),
-      // Some promotions have just ended.
-      dataValidadePromocao: emPromocao ? calendario.dia(idProduto % 36 === 4 ? -3 : sorteio.inteiro(5, 40)) : null,
+      dataValidadePromocao: fimPromocao ? calendario.dia(fimPromocao) : null,
       quantidadeMinimaPedido: lista.quantidadeMinima ?? 0,
     })
     lista.faixas.forEach(([faixa, fator], indice) => {
@@ -171,7 +180,7 @@ export function criaPrecos(sorteio: Sorteio, calendario: Calendario, produtos: P
         sequencia: indice + 1,
         faixa,
         preco: parteDoPreco(produto, fator),
-        precoPromocional: emPromocao ? parteDoPreco(produto, fator * 0.85) : 0,
+        precoPromocional: fimPromocao ? parteDoPreco(produto, fator * 0.85) : 0,
       })
     })
   }

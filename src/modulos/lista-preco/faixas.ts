@@ -33,7 +33,7 @@ export function montaPrecoFaixa(
 }
 
 /** A promotion has no first day, and lasts through the whole of its last. */
-export function isPromocaoVigente(itemLista: Promocao | undefined, hoje: Date): boolean {
+function isPromocaoVigente(itemLista: Promocao | undefined, hoje: Date): boolean {
   const ultimoDia = itemLista?.dataValidadePromocao
   return !!ultimoDia && Data.isDataMaiorIgualDataAtual(ultimoDia, hoje)
 }

@@ -24,8 +24,8 @@ interface Caso {
   itens: object[]
 }
 
-/** Plain at 49.90; in colours at 159.90. */
-const [BOLSA, SACOLA] = [13, 43]
+/** Plain at 49.90; in colours at 159.90; at a promotion, in boxes of 12 and of 24, at 129.90. */
+const [BOLSA, SACOLA, SANDALIA] = [13, 43, 63]
 const CONDICAO = { A_VISTA: 1, QUATRO_PARCELAS: 5, ANTECIPADO: 9 }
 /** One of Ana's customers, whose own term is the one of four instalments. */
 const EM_QUATRO_PARCELAS = 10_025
@@ -254,6 +254,18 @@ const DE_ITEM: Caso[] = [
   },
 ]
 
+const quatroDuzias = produtos((tela) => tela.caixas(SANDALIA, 2, 1))
+
+const DE_PROMOCAO: Caso[] = [
+  {
+    caso: 'an order of boxes at a promotion, opened again',
+    configuracoes: { 'config.aceitaGradeFechada': 'true', 'config.itensRepetidosPedido': 3 },
+    desvio: [loja, quatroDuzias, reabre],
+    direto: [loja, quatroDuzias],
+    itens: duasVezes({ quantidade: 24, valorUnitario: 101.58, carregadoPrecoPromocional: true }),
+  },
+]
+
 /** By taps on plus, which every company offers. */
 const dezBolsas = produtos(...Array<PassoProdutos>(10).fill((tela) => tela.browser.adicionaQuantidade(BOLSA)))
 
@@ -274,7 +286,7 @@ const deAcordos = (semAcordo: number): Caso[] => [
 
 const JOAO = { usuario: 'joão', idRepresentante: SEM_LISTA }
 const EMPRESAS: { cenario: NomeCenario; perfil?: typeof JOAO; casos: Caso[] }[] = [
-  { cenario: 'padrao', casos: [...DE_CORES, ...DE_CAPA, ...DE_ITEM] },
+  { cenario: 'padrao', casos: [...DE_CORES, ...DE_CAPA, ...DE_ITEM, ...DE_PROMOCAO] },
   { cenario: 'precosCliente', perfil: JOAO, casos: deAcordos(52.39) },
   { cenario: 'minimo', perfil: JOAO, casos: deAcordos(49.9) },
 ]

@@ -112,7 +112,7 @@ it.each<[string, number, Partial<ItemPreco>, number, number]>([
   ],
   ['has no price without a list', 1, { idListaPrecoProduto: 0 }, 0, 0],
   ['has no price for a product that is gone', 1, { idProduto: 9999 }, 0, 0],
-  ["takes the customer's first range", 2, {}, 7, 7],
+  ["takes the customer's first range in place of a promotion", 2, { carregadoPrecoPromocional: true }, 7, 7],
   ["keeps a price typed over the customer's", 2, { valorUnitarioPadrao: 7 }, 7, 11],
   ['has no price where the customer has none', 2, { idProduto: 2 }, 0, 0],
   ["takes the product's price where such products are sold", 3, { idProduto: 2 }, PRECO_PROPRIO, PRECO_PROPRIO],

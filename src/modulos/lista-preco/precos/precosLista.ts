@@ -9,6 +9,7 @@ import { escolheFaixa, montaPrecoFaixa, type Preco, precoAvulso } from '../faixa
 import { type FaixaLista, ListaPrecoVisaoDinamica } from '../ListaPrecoVisaoDinamica'
 import type { IdLista, ProdutoLista } from '../produtoLista'
 import { faixasGuardadas } from './faixasGuardadas'
+import { type ItemPromocao, promocoesMudadas } from './promocoesMudadas'
 
 export interface ProdutoQuantidade extends ProdutoLista {
   quantidade?: number
@@ -23,11 +24,6 @@ export interface OpcaoLista {
 interface ProdutoOpcoes {
   idProduto?: number
   casasDecimaisPreco?: number
-}
-
-interface ItemPromocao extends ProdutoQuantidade {
-  carregadoPrecoPromocional?: boolean
-  valorUnitarioPadrao?: number
 }
 
 export const precosLista = {
@@ -101,16 +97,13 @@ export const precosLista = {
   },
 
   /**
-   * Whether an item priced by a promotion would now get another promotional price; an ended promotion doesn't count.
-   * False after a failed read: the order opens all the same, and its upload checks again.
+   * Whether the promotional price of any of an order's items has changed; an ended promotion doesn't count. False after
+   * a failed read: the order opens all the same, and its upload checks again.
    */
   async verificaAlteracaoPrecosPromocionais(itens: readonly ItemPromocao[]): Promise<boolean> {
-    const promocionais = itens.filter((item) => item.carregadoPrecoPromocional)
     try {
-      const precos = await precosLista.buscaPrecos(promocionais)
-      return precos.some(
-        ({ isPromocional, preco }, i) => isPromocional && preco !== promocionais[i]?.valorUnitarioPadrao,
-      )
+      const faixasDe = await faixasGuardadas.busca(itens.filter((item) => item.carregadoPrecoPromocional))
+      return promocoesMudadas(itens, faixasDe, relogio.agora()).length > 0
     } catch (erro) {
       Log.error(erro)
       return false

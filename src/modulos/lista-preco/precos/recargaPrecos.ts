@@ -112,6 +112,8 @@ async function carregaPrecoListaPrecoCliente(itens: ItemPreco[], pedido: PedidoP
   if (pedido.idCliente !== idCliente) return
   for (const item of itens) {
     const preco = Number(acordadas.get(item.idProduto)?.[0]?.preco ?? proprios.get(item.idProduto) ?? 0)
+    // The upload would hold the customer's price against the promotion of a list.
+    item.carregadoPrecoPromocional = false
     if (preco !== item.valorUnitarioPadrao) definePreco(item, preco)
     item.calculaValorTotal()
   }

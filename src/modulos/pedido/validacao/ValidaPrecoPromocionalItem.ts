@@ -1,7 +1,6 @@
-import { equivale } from '@/base/utils/limites'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { FaixaListaPrecoProduto } from '@/modulos/lista-preco/FaixaListaPrecoProduto'
-import { escolheFaixa, isPromocaoVigente } from '@/modulos/lista-preco/faixas'
+import { promocoesMudadas } from '@/modulos/lista-preco/precos/promocoesMudadas'
 import { relogio } from '@/plataforma/relogio'
 import { numero } from '../calculo/numeros'
 import type { ObjetoPedido } from '../ObjetoPedido'
@@ -11,19 +10,18 @@ import { descricaoProduto } from './camposItem'
 export const ValidaPrecoPromocionalItem = {
   /** Reads the ranges from the database, not from the `faixasGuardadas` cache. */
   async validaItens(pedido: ObjetoPedido): Promise<void> {
-    const promocionais = pedido.itens.filter((item) => item.carregadoPrecoPromocional)
-    const faixasDe = await FaixaListaPrecoProduto.buscaVarios(promocionais)
-    for (const item of promocionais) {
-      const faixa = escolheFaixa(faixasDe(item), item.quantidade)
-      const doItem = numero(item.valorUnitarioPadrao)
-      const promocional = numero(faixa?.precoPromocional)
-      if (!isPromocaoVigente(faixa?.itemListaPreco, relogio.agora()) || equivale(doItem, promocional)) continue
-      throw new ValidaException(
-        `O pedido: ${pedido.idPedido} possui itens com preço promocional inválido! <br><br>` +
-          `Item: ${item.sequencia} - ${descricaoProduto(item)}<br>` +
-          `Valor unitário do item R$: ${doItem.toFixed(2)}<br>Preço promocional R$: ${promocional.toFixed(2)}<br><br>` +
-          '<b>Favor entrar no pedido e ajustar o item </b>!',
-      )
-    }
+    const faixasDe = await FaixaListaPrecoProduto.buscaVarios(
+      pedido.itens.filter((item) => item.carregadoPrecoPromocional),
+    )
+    const [mudada] = promocoesMudadas(pedido.itens, faixasDe, relogio.agora())
+    if (!mudada) return
+    const { item, promocional } = mudada
+    throw new ValidaException(
+      `O pedido: ${pedido.idPedido} possui itens com preço promocional inválido! <br><br>` +
+        `Item: ${item.sequencia} - ${descricaoProduto(item)}<br>` +
+        `Valor unitário do item R$: ${numero(item.valorUnitarioPadrao).toFixed(2)}<br>` +
+        `Preço promocional R$: ${promocional.toFixed(2)}<br><br>` +
+        '<b>Favor entrar no pedido e ajustar o item </b>!',
+    )
   },
 }

@@ -307,6 +307,7 @@ it.each([
   [8.9, 0, 'Item: 1 - Meia &lt;b><br>Valor unitário do item R$: 9.90<br>Preço promocional R$: 8.90<br>'],
   [8.9, -1, undefined],
   [9.9, 0, undefined],
+  [0, 0, undefined],
 ])(
   'holds an item sold at 9.90 against a promotion of %d that ends in %d days',
   async (precoPromocional, dias, trecho) => {

@@ -6,7 +6,7 @@ import { configura } from '@testes/ferramentas/tabelas'
 import { describe, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { TipoPercentualCondicaoPagamento } from '@/dados/model/condicoes'
-import { PedidoPosicao } from '@/dados/model/pedidos'
+import { type ItemPedido, PedidoPosicao } from '@/dados/model/pedidos'
 import { Pedido } from '@/modulos/pedido/Pedido'
 import { DestacadoresController } from './DestacadoresController'
 import { opcoesCapa } from './opcoesCapa'
@@ -33,6 +33,11 @@ async function gravadoEm(posicao: number): Promise<number> {
   return idPedido
 }
 
+async function alteraItem(idPedido: number, idProduto: number, mudanca: Partial<ItemPedido>) {
+  const item = await BaseDados.buscarPrimeiro('ItemPedido', { idPedido, idProduto })
+  await BaseDados.regravar('ItemPedido', { ...item, ...mudanca })
+}
+
 describe('opening an order', () => {
   it('tells of an order that fails to load, offers nothing of it and returns to the list', async () => {
     const idPedido = await gravaPedido(ITENS)
@@ -47,13 +52,15 @@ describe('opening an order', () => {
     ['alterar', 'Não', false],
     ['consultar', undefined, false],
   ] as const)('to %s it, a changed promotion is taken after the answer %s: %s', async (action, resposta, muda) => {
-    const idPedido = await gravaPedido([{ idProduto: 16, quantidade: 20 }])
+    const idPedido = await gravaPedido([{ idProduto: 16, quantidade: 20 }, { idProduto: 13 }])
     const [{ valorUnitarioPadrao: promocional = 0 } = {}] = (await Pedido.carregar(idPedido)).itens
-    const sql = 'UPDATE ItemPedido SET Valor_Unitario = ?, Valor_Unitario_Padrao = ? WHERE id_Pedido = ?'
-    await BaseDados.execute(sql, [promocional + 5, promocional + 5, idPedido])
+    const anterior = promocional + 5
+    await alteraItem(idPedido, 16, { valorUnitario: anterior, valorUnitarioPadrao: anterior })
+    // As at a price agreed with the customer.
+    await alteraItem(idPedido, 13, { valorUnitario: 45, valorUnitarioPadrao: 45, idListaPrecoProduto: 0 })
     dialogos.recomeca(resposta)
     const { pedido, capa } = await abrePedido({ action, idPedido })
-    expect(pedido.valorTotalBruto).toBeCloseTo(20 * (muda ? promocional : promocional + 5))
+    expect(pedido.itens.map((item) => item.valorUnitario)).toEqual([muda ? promocional : anterior, 45])
     await capa.entra()
     expect(vistos()).toEqual(resposta ? [expect.stringContaining('o valor promocional mudou')] : [])
   })

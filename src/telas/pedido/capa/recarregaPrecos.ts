@@ -3,10 +3,14 @@ import { ListaPrecoRepresentanteValidacao } from '@/modulos/lista-preco/ListaPre
 import { preparaDescontosItens } from '@/modulos/pedido/condicoes/descontosItens'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 
-/** Gives every item the price that its list has now, and sums. After a failure no price has changed. */
+/**
+ * Gives every item the price that its list has now, and sums. After a failure no price has changed. An item without a
+ * list keeps its price, which may be agreed with the customer.
+ */
 export async function recarregaPrecosListasItens(pedido: ObjetoPedido): Promise<void> {
   const isPossuiListas = await ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(pedido.idRepresentante)
-  await ListaPrecoPedido.carregaValorListaItens(pedido.itens, pedido, isPossuiListas)
+  const daLista = pedido.itens.filter((item) => item.idListaPrecoProduto)
+  await ListaPrecoPedido.carregaValorListaItens(daLista, pedido, isPossuiListas)
   pedido.calculaValorTotal()
 }
 
