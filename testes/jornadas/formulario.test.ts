@@ -128,6 +128,19 @@ describe('a form with every kind of field', () => {
     expect(await page.evaluate('navegacao.vai("outra"), registro.preco')).toBe(1250)
   })
 
+  it('holds only what was typed against the limits, not the surcharge that a price list brings', async () => {
+    const page = await abre()
+    await preencheObrigatorios(page)
+    const preco = page.locator('input[name=preco]')
+    await digita(preco, '-3')
+    await confirma(page)
+    await responde(page, 'OK', 'Campo "Preço" possui valor inferior ao mínimo 0')
+    await page.evaluate('registro.preco = -2.5')
+    await confirma(page)
+    await responde(page, 'OK', 'Enviado')
+    expect(await registro(page)).toMatchObject({ preco: -2.5 })
+  })
+
   it('refuses a document with letters instead of taking its digits for another one, but knows the exemption', async () => {
     const page = await abre()
     await preencheObrigatorios(page)

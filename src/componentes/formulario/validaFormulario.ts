@@ -14,6 +14,7 @@ export interface CampoLido {
   ilegivel?: boolean
   /** The decimals by which a number field reads a point. */
   casas?: number
+  /** This and `max` only where the user typed another text than the record's value. */
   min?: string
   max?: string
   minlength?: string
@@ -24,6 +25,7 @@ export type Controle = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElemen
 
 export function leControle(controle: Controle): CampoLido & { controle: Controle } {
   const atributo = (nome: string) => controle.getAttribute(nome) ?? undefined
+  const limite = (nome: 'min' | 'max') => (controle.dataset.doRegistro ? undefined : atributo(nome))
   const ilegivel = controle.validity.badInput
   return {
     controle,
@@ -34,8 +36,8 @@ export function leControle(controle: Controle): CampoLido & { controle: Controle
     fixo: controle.matches('output, :disabled, [readonly]'),
     ilegivel,
     casas: leCasas(controle.dataset.casas),
-    min: atributo('min'),
-    max: atributo('max'),
+    min: limite('min'),
+    max: limite('max'),
     minlength: atributo('minlength'),
     maxlength: atributo('maxlength'),
   }

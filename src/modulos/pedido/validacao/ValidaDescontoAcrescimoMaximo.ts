@@ -67,7 +67,8 @@ function getPercentualItem(
 
 function validaSemDesconto(item: ObjetoItem): void {
   const valor = semDescontoTributario(item, item.calculaValorTotalSemDescontoEspecial())
-  const isDescontoDado = numero(item.percentualDesconto) || numero(item.valorDesconto) - descontoTributario(item)
+  // Below 0 it is the surcharge that list and term dictate.
+  const isDescontoDado = numero(item.percentualDesconto) > 0 || numero(item.valorDesconto) - descontoTributario(item)
   if (!isDescontoDado && !ficaAbaixo(valor, numero(item.valorUnitarioPadrao))) return
   throw new ValidaException(`A lista de preço do item ${item.sequencia}<br>não permite descontos!<br>`, item.indice)
 }

@@ -203,6 +203,10 @@ it.each<[string, Caso]>([
       configuracoes: { 'config.controlaDescontoMaximo': 2 },
     },
   ],
+  [
+    'the surcharge of a term, on a list without discounts',
+    { item: { idProduto: SEM_DESCONTO, percentualDesconto: -2.5 } },
+  ],
   ['special discounts beyond it', { capa: { percentualDescontoEspecial: 30 } }],
   [
     'sizes that doubles add up badly',
