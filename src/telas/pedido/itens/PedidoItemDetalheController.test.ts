@@ -202,6 +202,24 @@ it.each([
   expect(item.itensDesconto[0]?.percentual).toBe(primeiro)
 })
 
+it.each([
+  ['Cálculo Desconto', 'percentualDesconto'],
+  ['Valor unitário Líquido', 'valorUnitarioLiquido'],
+])('in a consulted order "Ok" in "%s" takes nothing over', async (titulo, nome) => {
+  const { item } = await abre({ percentualDesconto: 5 }, { ...LIQUIDO, ...BOTAO })
+  const antes = { ...item }
+  const { campos } = await PedidoItemDetalheController(item, true)
+  const fim = (campos.value as Partial<Campo & { name: string }>[])
+    .find(({ name, acao }) => acao && name === nome)
+    ?.acao?.()
+  const { pagina, fecha } = await aguardaDialogo<{ data: DadosDesconto; onChange?(): void }>(titulo)
+  Object.assign(pagina.data, { valorUnitarioLiquido: 90, itensDesconto: [{ percentual: 10 }] })
+  pagina.onChange?.()
+  fecha(true)
+  await fim
+  expect({ ...item }).toEqual(antes)
+})
+
 it('takes a discount that came without steps as the first of them', async () => {
   const { item, campo } = await abre({ percentualDesconto: 10 }, BOTAO)
   const fim = campo('percentualDesconto').acao()

@@ -22,7 +22,7 @@ const { SIM_ITEM_NAO_PROMOCIONAL } = Configuracoes.constantes.ACEITA_VALOR_UNITA
 const SEM_VALOR_LIQUIDO = 'O Kandoro não está configurado para aceitar a alteração do valor unitário líquido!'
 
 /** Settles once the form knows its rules, so that no field is ever open that should be locked. */
-export async function PedidoItemDetalheController(item: ObjetoItem) {
+export async function PedidoItemDetalheController(item: ObjetoItem, isConsulta = false) {
   const { pedido, produto = { idProduto: item.idProduto ?? 0 } } = item
   const configuracoes: Partial<ConfiguracoesItens> = (await carregaConfiguracoes().catch(Log.error)) ?? {}
   const isBotaoCalculo = !!configuracoes.isAceitaBotaoCalculo
@@ -73,13 +73,20 @@ export async function PedidoItemDetalheController(item: ObjetoItem) {
   }
 
   async function aceitaDesconto(): Promise<void> {
-    if (await acaoDesconto(item, isBotaoCalculo)) preco.alteraValores()
+    aplica(await acaoDesconto(item, isBotaoCalculo))
+  }
+
+  /** In a consulted order the pop-ups are only read. */
+  function aplica(valores: Partial<ObjetoItem> | undefined): void {
+    if (!valores || isConsulta) return
+    Object.assign(item, valores)
+    preco.alteraValores()
   }
 
   async function aceitaValorLiquido(): Promise<void> {
-    if (isPrecoPromocionalFixo()) return
+    if (isPrecoPromocionalFixo() && !isConsulta) return
     if (!configuracoes.isInicializaDescontoValorUnitarioLiquido) await Mensagem.alerta(SEM_VALOR_LIQUIDO)
-    else if (await acaoValorLiquido(item, isBotaoCalculo)) preco.alteraValores()
+    else aplica(await acaoValorLiquido(item, isBotaoCalculo))
   }
 
   function isPrecoPromocionalFixo(): boolean {

@@ -14,21 +14,26 @@ import ValorLiquido from './pedido-item-template-valor-liquido.vue'
 
 const classe = 'popup-vorn-desconto'
 
-/** True when the item has taken a new discount; the caller computes it. */
-export async function acaoDesconto(item: ObjetoItem, isBotaoCalculo: boolean): Promise<boolean> {
+/** The new discount, for the caller to give the item and compute it; nothing after "Cancelar". */
+export async function acaoDesconto(
+  item: ObjetoItem,
+  isBotaoCalculo: boolean,
+): Promise<Partial<ObjetoItem> | undefined> {
   if (!isBotaoCalculo) {
     await Mensagem.alerta('O Kandoro não está configurado para aceitar botão de descontos!')
-    return false
+    return undefined
   }
   const data = reactive(inicializaAceitacaoDesconto(item, true))
   const propriedades = { data, calculo: () => ItemPedidoDesconto.calculaDesconto(data) }
   const confirmou = await abrePopup({ titulo: 'Cálculo Desconto', classe, pagina: VornItemDesconto, propriedades })
-  if (confirmou) Object.assign(item, concluiDesconto(data, true))
-  return confirmou
+  return confirmou ? concluiDesconto(data, true) : undefined
 }
 
-/** True when the item has taken a new discount or gross price; the caller computes it. */
-export async function acaoValorLiquido(item: ObjetoItem, isBotaoCalculo: boolean): Promise<boolean> {
+/** The new discount and gross price, in the same way; nothing where no net price was typed. */
+export async function acaoValorLiquido(
+  item: ObjetoItem,
+  isBotaoCalculo: boolean,
+): Promise<Partial<ObjetoItem> | undefined> {
   const data = reactive(inicializaAceitacaoDesconto(item, isBotaoCalculo))
   let isDigitado = false
   const propriedades = {
@@ -40,8 +45,7 @@ export async function acaoValorLiquido(item: ObjetoItem, isBotaoCalculo: boolean
   }
   const confirmou = await abrePopup({ titulo: 'Valor unitário Líquido', classe, pagina: ValorLiquido, propriedades })
   // Only the final price counts: a field emptied key by key must not leave the discount of its first digit.
-  if (!confirmou || !isDigitado || !data.valorUnitarioLiquido) return false
+  if (!confirmou || !isDigitado || !data.valorUnitarioLiquido) return undefined
   inicializadorPercentualDescontoItem(data, item, isBotaoCalculo)
-  Object.assign(item, concluiDesconto(data, isBotaoCalculo), { valorUnitario: data.valorUnitario })
-  return true
+  return { ...concluiDesconto(data, isBotaoCalculo), valorUnitario: data.valorUnitario }
 }
