@@ -81,6 +81,11 @@ export function isSemResposta(erro: unknown): boolean {
   return erro instanceof FalhaServidor && [undefined, -1, 502, 504].includes(erro.status)
 }
 
+/** The server is away or serves this user no longer: another request would meet the same. */
+export function isServidorAusente(erro: unknown): boolean {
+  return isSemResposta(erro) || (erro instanceof FalhaServidor && [401, 404, 503].includes(erro.status as number))
+}
+
 // The tests below take whatever a caller caught.
 
 type Recebida = Partial<Pick<FalhaServidor, 'status' | 'statusText' | 'data'>> | undefined

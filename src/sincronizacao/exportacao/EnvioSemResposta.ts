@@ -1,6 +1,7 @@
 /**
- * Remembers the orders that went out and whose answer never came: the company may hold them or not. The server takes
- * an order only once, but it doesn't tell which version it has, and its flexible balance counts the order already.
+ * Remembers the orders that went out and whose answer never came, or told of a failure of the server: the company may
+ * hold them or not. The server takes an order only once, but it doesn't tell which version it has, and its flexible
+ * balance counts the order already.
  *
  * The note is written before the request, so it outlives an app that is killed during it.
  */

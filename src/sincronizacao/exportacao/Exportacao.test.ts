@@ -110,11 +110,33 @@ describe('which orders go', () => {
     expect(await sincroniza()).toBe(comInconsistencias(doPedido(VENCIDO, pendente)))
   })
 
+  const SO_ANTERIOR = /não foi reenviado: a empresa continua com o envio anterior/
+  const QUALQUER_VERSAO = /a empresa pode ter o envio anterior ou o novo/
+  it.each<[string, RegExp, (() => unknown)?, Partial<Falha>?]>([
+    ['the server refuses', SO_ANTERIOR, undefined, {}],
+    ['makes the server fail', QUALQUER_VERSAO, undefined, { status: 500 }],
+    ['never gets an answer', QUALQUER_VERSAO, () => falha('POST pedido', 'nada'), { efeito: 'nada' }],
+    ['names a deleted carrier', SO_ANTERIOR, () => BaseDados.execute('DELETE FROM Transportador')],
+  ])(
+    'a resend that %s is given up, and the user reads which version the company has',
+    async (_titulo, dito, antes, resposta) => {
+      const id = await vende()
+      await sincroniza()
+      await Pedido.reenviar(id)
+      await antes?.()
+      if (resposta?.efeito) expect(await sincroniza()).toMatch(FORA_DO_AR)
+      if (resposta) falha('POST pedido', 'recusa', resposta)
+      expect(await sincroniza()).toMatch(dito)
+      expect(await posicoes([id])).toEqual([SINCRONIZADO])
+      expect(await sincroniza()).toBe(SUCESSO)
+    },
+  )
+
   it.each<[string, Falha['efeito'], Partial<Falha>]>([
     ['no answer', 'nada', {}],
     ["an answer that isn't the company's", 'semMarcador', {}],
-    ['a failure of the server', 'recusa', { status: 500 }],
-    ['a refusal without words', 'recusa', { message: '' }],
+    ['the word that the service is down', 'recusa', { status: 503 }],
+    ['the word that there is no such service', 'recusa', { status: 404 }],
   ])('none after %s; the download stays and the date too', async (_titulo, efeito, mais) => {
     const ids = [await vende(), await vende(), await vende()]
     const { dataUltimaSincronizacao } = perfil()
@@ -125,6 +147,41 @@ describe('which orders go', () => {
     expect((await BaseDados.buscarPrimeiro('Produto', { idProduto: 3 }))?.descricao).toBe('Camisa nova')
     expect(pedidas(/fim$/)).toEqual([])
     expect(perfil().dataUltimaSincronizacao).toBe(dataUltimaSincronizacao)
+  })
+
+  it("the next ones after each that the server can't digest; those are named, and go when they can", async () => {
+    const respostas = [{ status: 500 }, { status: 422 }, { status: 413, message: '' }, { status: 403 }, { message: '' }]
+    const ids: number[] = []
+    for (const _ of [...respostas, {}]) ids.push(await vende())
+    for (const [i, resposta] of respostas.entries()) falha('POST pedido', 'recusa', { vez: i + 1, ...resposta })
+    const texto = await sincroniza()
+    expect(await posicoes(ids)).toEqual([...respostas.map(() => PENDENTE), SINCRONIZADO])
+    const [, ...linhas] = texto.split('<br/><br/>')
+    expect(linhas.filter((_, i) => i % 2)).toEqual(ids.slice(0, -1).map((id) => `Código Pedido: ${id}`))
+    expect(linhas.filter((_, i) => i % 2 === 0)).toEqual([
+      expect.stringMatching(/erro 500.*<br>.*a empresa pode já tê-lo recebido/),
+      'Recusado pelo teste',
+      expect.stringMatching(/erro 413[^<]*$/),
+      'Recusado pelo teste',
+      expect.stringMatching(/erro 400[^<]*$/),
+    ])
+    expect(await sincroniza()).toBe(SUCESSO)
+  })
+
+  it.each([
+    ['last', 2, 3],
+    ['first where the balance blocks', 4, 1],
+  ])('the others beside one that always times out, which goes %s', async (_titulo, flex, vez) => {
+    empresa.servidor.controle.configura({ 'config.utilizaSaldoFlex': flex })
+    const ids = [await vende(), await vende(), await vende()]
+    falha('POST pedido', 'nada')
+    expect(await sincroniza()).toMatch(FORA_DO_AR)
+    falha('POST pedido', 'recusa', { vez, status: 504 })
+    const texto = await sincroniza()
+    expect(texto).toMatch(/inconsistências! <br\/><br\/>A empresa não respondeu.*a empresa pode já tê-lo recebido/)
+    expect(texto.match(/Código Pedido: \d+/g)).toEqual([`Código Pedido: ${ids[0]}`])
+    expect(await posicoes(ids)).toEqual([PENDENTE, SINCRONIZADO, SINCRONIZADO])
+    expect(await sincroniza()).toBe(SUCESSO)
   })
 
   it('those taken after a first run that never closed, although the next one loads everything anew', async () => {
@@ -248,7 +305,8 @@ describe('after a lost answer', () => {
     await altera(id, { observacao: 'Pela manhã' })
     await perdeResposta('nada')
     await altera(id, { observacao: 'À tarde' })
-    await perdeResposta()
+    falha('POST pedido', 'perdeResposta')
+    await sincroniza()
     await altera(id, { observacao: 'Pela manhã' })
     expect(await sincroniza()).toMatch(OUTRA_VERSAO)
   })

@@ -16,7 +16,7 @@ import { EntidadeStatus } from '@/dados/db/EntidadeStatus'
 import type { ClienteModel } from '@/dados/model/ClienteModel'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
-import { FalhaServidor, isSemResposta, isStatusCodeBadRequest, textoProtegido } from '@/empresa/integracao/respostas'
+import { FalhaServidor, isSemResposta, textoProtegido } from '@/empresa/integracao/respostas'
 import { Cliente } from '@/modulos/cliente/Cliente'
 import { ClienteExport } from '@/modulos/cliente/ClienteExport'
 import { DocumentoJaCadastrado } from '@/modulos/cliente/validacoes'
@@ -29,7 +29,7 @@ export type PedidoEnviar = { idPedido: number }
 
 export interface ResultadoEnvio {
   inconsistencias: string[]
-  /** The orders that were marked for resending and failed a check. */
+  /** The orders that were marked for resending and were refused. */
   naoReenviados: number[]
 }
 
@@ -37,7 +37,7 @@ const FALHA_DISPOSITIVO = 'Não foi possível ler ou gravar o pedido neste dispo
 const OUTRA_VERSAO =
   'A empresa já havia recebido este pedido: as alterações feitas depois do primeiro envio podem não ter chegado a ela. Confirme o pedido com a empresa.'
 const EXCLUIDO =
-  'Este pedido foi excluído depois de um envio que ficou sem resposta: a empresa pode tê-lo recebido. Confirme com a empresa.'
+  'Este pedido foi excluído depois de um envio que ficou sem confirmação: a empresa pode tê-lo recebido. Confirme com a empresa.'
 
 export const Exportacao = {
   /** Uploads the new and the changed customers in parallel. Yields the inconsistencies. */
@@ -56,9 +56,10 @@ export const Exportacao = {
     if (!pedidosEnviar && (await Configuracoes.isTipoSincronizacaoPedidoPorPedido())) return resultado
     const semResposta = await EnvioSemResposta.busca()
     const pedidos = await buscaPedidos(pedidosEnviar)
-    // Unanswered orders go first: until they are settled, the flexible balance may count them twice and block the
-    // others.
-    pedidos.sort((a, b) => Number(semResposta.has(b.idPedido)) - Number(semResposta.has(a.idPedido)))
+    // Where the flexible balance blocks, unsettled orders go first: it may count them twice and so block the others.
+    // Elsewhere they go last: one that always times out would hold the others up.
+    const ordem = (await Configuracoes.isUtilizaSaldoFlexBloqueio()) ? -1 : 1
+    pedidos.sort((a, b) => ordem * (Number(semResposta.has(a.idPedido)) - Number(semResposta.has(b.idPedido))))
     for (const pedido of pedidos) {
       Loading.exibeLoading('Sincronizando...<br/><br/>Pedido')
       try {
@@ -146,10 +147,7 @@ async function buscaPedidos(pedidosEnviar?: PedidoEnviar[]): Promise<PedidoEnvia
 
 /** The text for an order that failed. Rethrows a server failure that would hit the next orders too. */
 function textoPedido(erro: unknown): string {
-  if (erro instanceof FalhaServidor) {
-    if (isStatusCodeBadRequest(erro) && erro.data?.message) return textoProtegido(erro)
-    throw erro
-  }
+  if (erro instanceof FalhaServidor) throw erro
   if (!(erro instanceof ErroSQL) && textoDaFalha(erro, '')) return textoDaFalha(erro)
   Log.error(erro)
   return FALHA_DISPOSITIVO

@@ -9,7 +9,13 @@ import { emTransacao } from '@/dados/db/emTransacao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
-import { type FalhaServidor, isStatusCodePedidoExistente, textoProtegido } from '@/empresa/integracao/respostas'
+import {
+  type FalhaServidor,
+  isServidorAusente,
+  isStatusCodePedidoExistente,
+  isWebServiceIndisponivel,
+  textoProtegido,
+} from '@/empresa/integracao/respostas'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
 import { ControleFlex } from '@/modulos/controle-flex/ControleFlex'
 import { type CorpoPedido, montaCorpoPedido } from '@/modulos/pedido/envio/corpoPedido'
@@ -22,35 +28,40 @@ import { type Envio, EnvioSemResposta } from './EnvioSemResposta'
 import { LogInconsistenciaExport } from './LogInconsistenciaExport'
 
 const TALVEZ_RECEBIDO =
-  'Um envio anterior deste pedido ficou sem resposta: a empresa pode já tê-lo recebido. Confirme antes de digitá-lo novamente.'
+  'Um envio deste pedido ficou sem confirmação: a empresa pode já tê-lo recebido. Confirme antes de digitá-lo novamente.'
+const JA_RECEBIDO = 'A empresa já havia recebido este pedido.'
+const SEM_RESPOSTA = 'A empresa não respondeu ao envio deste pedido. Se isso se repetir, informe a empresa.'
 const STATUS_NAO_GRAVADO =
   'A empresa recebeu o pedido, mas não foi possível registrar o envio neste dispositivo. Sincronize novamente.'
 const NAO_REENVIADO = 'O pedido não foi reenviado: a empresa continua com o envio anterior.'
+const TALVEZ_REENVIADO =
+  'O pedido não foi reenviado com sucesso: a empresa pode ter o envio anterior ou o novo. Confirme com ela e, se preciso, reenvie o pedido.'
 const SEM_EMAIL = 'O pedido foi enviado à empresa, mas o e-mail não. Não digite o pedido novamente.'
 
-/** An order that waits to be sent again has failed a check. It can't be changed, so it would fail at every run. */
+/**
+ * An order that waits to be sent again was refused, by a check or by the server. It can't be changed, so it would fail at
+ * every run.
+ */
 export class ReenvioRecusado extends ValidaException {
   override name = 'ReenvioRecusado'
 }
 
 export const PedidoExport = {
   /**
-   * `anterior` is the order's earlier upload that got no answer, if any. This can throw even though the order is now
-   * sent: when the server had it already, or when its e-mail failed and that couldn't be noted.
+   * `anterior` is the order's earlier upload that wasn't settled, if any. A `FalhaServidor` tells that the next orders
+   * would fail too; all else concerns this one. This can throw even though the order is now sent: when the server had it
+   * already, or when its e-mail failed and that couldn't be noted.
    */
   async exporta(perfil: PerfilLogado, idPedido: number, anterior?: Envio): Promise<void> {
     const pedido = await Pedido.carregar(idPedido)
     const relata = (falha: unknown) =>
       LogInconsistenciaExport.exporta(perfil, ModelFactory.create('Pedido', pedido), falha)
-    pedido.saldoSemResposta = anterior?.saldoFlexivel ?? 0
+    // A resend is in the server's balance alone.
+    if (pedido.posicao === PedidoPosicao.PENDENTE) pedido.saldoSemResposta = anterior?.saldoFlexivel ?? 0
     await defineDataEntregaPedido(pedido)
     await validaEnvio(pedido).catch((erro) => {
       relata(erro)
-      if (pedido.posicao === PedidoPosicao.AGUARDANDO_REENVIO && erro instanceof ValidaException) {
-        throw new ReenvioRecusado(`${NAO_REENVIADO}<br>Motivo: ${erro.mensagem}`)
-      }
-      // Warn that the company may have it already, or the user would type the refused order again and duplicate it.
-      throw anterior && erro instanceof Falha ? new ValidaException(`${erro.mensagem}<br>${TALVEZ_RECEBIDO}`) : erro
+      throw erro instanceof Falha ? montaRecusa(pedido, erro.mensagem, Boolean(anterior)) : erro
     })
     await calculaPedido(pedido)
     await exportaPedido(perfil, pedido, anterior)
@@ -66,8 +77,13 @@ export const PedidoExport = {
   },
 
   /** Cancels a resend: the order goes back to `SINCRONIZADO`. */
-  async desisteReenvio(idPedido: number): Promise<void> {
-    await BaseDados.execute('UPDATE Pedido SET Posicao = ? WHERE id_Pedido = ?', [PedidoPosicao.SINCRONIZADO, idPedido])
+  desisteReenvio(idPedido: number): Promise<void> {
+    return emTransacao(async (conexao) => {
+      const sql = 'UPDATE Pedido SET Posicao = ? WHERE id_Pedido = ?'
+      await BaseDados.execute(sql, [PedidoPosicao.SINCRONIZADO, idPedido], conexao)
+      // Its refusal has told already which versions the company may have.
+      await EnvioSemResposta.exclui(idPedido, conexao)
+    })
   },
 
   /** Names the order in a message. */
@@ -77,8 +93,7 @@ export const PedidoExport = {
 async function exportaPedido(perfil: PerfilLogado, pedido: ObjetoPedido, anterior?: Envio): Promise<void> {
   const idPedido = pedido.idPedido as number
   const corpo = await montaCorpoPedido(perfil, idPedido)
-  // No note is needed with `idPedidoBlv` (a repeat only replaces the order), nor for a resend (the company has it).
-  if (!pedido.idPedidoBlv && pedido.posicao === PedidoPosicao.PENDENTE) await EnvioSemResposta.grava(corpo)
+  await EnvioSemResposta.grava(corpo)
   try {
     const { data } = await WebServiceBelvani.post(perfil, 'pedido', { ...corpo, dataEntrega: pedido.dataEntrega })
     pedido.idPedidoBlv = Number(data?.idPedido) || pedido.idPedidoBlv
@@ -86,14 +101,17 @@ async function exportaPedido(perfil: PerfilLogado, pedido: ObjetoPedido, anterio
     const falha = erro as FalhaServidor
     if (isStatusCodePedidoExistente(falha)) {
       await gravaJaRecebido(pedido, corpo, anterior)
+      const texto = falha.data.message ? textoProtegido(falha) : JA_RECEBIDO
       const isSemEmail = pedido.enviaEmail && !pedido.idPedidoBlv
-      throw isSemEmail ? new ValidaException(`${textoProtegido(falha)}<br>${EMAIL_SEM_CODIGO}`) : falha
+      throw new ValidaException(isSemEmail ? `${texto}<br>${EMAIL_SEM_CODIGO}` : texto)
     }
     Log.log('Falha ao gravar pedido no BLV')
     Log.log(falha)
     // A refusal proves only that this request stored nothing; the note of an earlier one must stay.
     if (!anterior && isRecusa(falha)) await EnvioSemResposta.exclui(idPedido).catch(Log.error)
-    throw falha
+    // An order that fails so again may be the only one: whether the server is away, the closing call tells.
+    if (!anterior && isServidorAusente(falha)) throw falha
+    throw montaRecusa(pedido, explicaFalha(falha), Boolean(anterior) || !isRecusa(falha))
   }
   await gravaStatus(pedido, (conexao) => EnvioSemResposta.exclui(idPedido, conexao))
 }
@@ -133,6 +151,24 @@ async function gravaStatus(pedido: ObjetoPedido, junto: (conexao: Conexao) => Pr
   }
 }
 
+/** Whether the server has surely not stored the order. A 404 may be the whole service's, so its order stays noted. */
 function isRecusa({ status = 0 }: FalhaServidor): boolean {
-  return status >= 400 && status <= 499
+  return status >= 400 && status <= 499 && status !== 404
+}
+
+function explicaFalha(falha: FalhaServidor): string {
+  if (isServidorAusente(falha)) return SEM_RESPOSTA
+  if (falha.data?.message && !isWebServiceIndisponivel(falha)) return textoProtegido(falha)
+  return `A empresa não aceitou este pedido nem informou o motivo (erro ${falha.status}). Se isso se repetir, informe a empresa.`
+}
+
+/**
+ * `isTalvezRecebido`: the company may have this version of the order. The user must know, or he would type the refused
+ * order again and duplicate it.
+ */
+function montaRecusa({ posicao }: ObjetoPedido, motivo: string, isTalvezRecebido: boolean): ValidaException {
+  if (posicao === PedidoPosicao.AGUARDANDO_REENVIO) {
+    return new ReenvioRecusado(`${isTalvezRecebido ? TALVEZ_REENVIADO : NAO_REENVIADO}<br>Motivo: ${motivo}`)
+  }
+  return new ValidaException(isTalvezRecebido ? `${motivo}<br>${TALVEZ_RECEBIDO}` : motivo)
 }
