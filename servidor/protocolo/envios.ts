@@ -18,9 +18,14 @@ export function rotasEnvios(rotas: Rotas, casa: Casa, le: LeRegistro, erp: Erp) 
   })
 
   // An id that is unknown here comes from before the server's restart; the customer is taken in under it.
-  rotas.post('/cliente/:id{\\d+}', async (c) =>
-    c.json({ idCliente: gravaCliente(Number(c.req.param('id')), await leCorpo(c)) }),
-  )
+  rotas.post('/cliente/:id{\\d+}', async (c) => {
+    const id = Number(c.req.param('id'))
+    const excluidos = empresa.excluidas('Cliente', c.get('usuario').idRepresentante, new Date(0))
+    if (excluidos.some(({ idCliente }) => Number(idCliente) === id)) {
+      throw new Recusa(404, CODIGO.NAO_ENCONTRADO, `Cliente ${id} não encontrado!`)
+    }
+    return c.json({ idCliente: gravaCliente(id, await leCorpo(c)) })
+  })
 
   function gravaCliente(idCliente: number, cliente: Recebido): number {
     for (const campo of ['cnpjCpf', 'razaoSocial', 'estado', 'cidade', 'logradouro', 'cep']) {

@@ -469,6 +469,48 @@ describe('customers', () => {
     expect(pedidas(/^POST (cliente|pedido|sincronizacao)/)).toEqual([])
   })
 
+  it('a new one about whose document the company fails to answer is named; the next run tries again', async () => {
+    const { cnpjCpf, razaoSocial } = await gravaClienteNovo()
+    const id = await vende()
+    falha(`GET cliente/existe/cnpj/${cnpjCpf}`, 'recusa', { status: 500 })
+    expect(await sincroniza()).toMatch(new RegExp(`indisponível[^<]*<br/><br/>Cliente: ${razaoSocial}$`))
+    expect(await posicoes([id])).toEqual([SINCRONIZADO])
+    expect(await sincroniza()).toBe(SUCESSO)
+    expect(pedidas(/^GET Cliente$/).filter(({ consulta }) => !consulta.dataUltimaAlteracao)).toEqual([])
+    expect(await BaseDados.buscar('Cliente', { razaoSocial })).toMatchObject([{ clienteSincronizado: true }])
+  })
+
+  it('those whom the company has deleted lose their changes, are told of once, and go when no order waits', async () => {
+    const exemplos = [EXEMPLO.SEM_PROBLEMAS, EXEMPLO.SEM_LIMITE, EXEMPLO.SEM_COMPRAS]
+    const [comPedido, alterado, reenviado] = await Promise.all(exemplos.map(idLocal))
+    const reenvio = await vende(undefined, reenviado)
+    await sincroniza()
+    await Pedido.reenviar(reenvio)
+    const pedido = await vende(undefined, comPedido)
+    for (const id of [comPedido, alterado]) {
+      const cliente = Object.assign(await Cliente.carregar(id), { bairro: 'Centro Novo' })
+      await semConexao(() => Cliente.regravar(cliente, perfil()))
+    }
+    for (const idCliente of exemplos) empresa.servidor.controle.exclui({ entidade: 'Cliente', chave: { idCliente } })
+    const ficam = async () => {
+      const ids = (await BaseDados.buscar('Cliente')).map(({ idCliente }) => idCliente)
+      return [comPedido, alterado, reenviado].filter((id) => ids.includes(id as number))
+    }
+
+    falha('POST sincronizacao/fim', 'nada')
+    expect(await sincroniza()).toMatch(FORA_DO_AR)
+    expect(await ficam()).toEqual([comPedido, alterado, reenviado])
+    const texto = await sincroniza()
+    expect(texto.match(/as alterações feitas nele não foram aceitas/g)).toHaveLength(2)
+    expect(texto.match(/exclua o pedido ou escolha outro cliente/g)).toHaveLength(1)
+    expect(await ficam()).toEqual([comPedido])
+    const recusa = `Cliente ${EXEMPLO.SEM_PROBLEMAS} não encontrado!`
+    expect(await sincroniza()).toBe(comInconsistencias(doPedido(recusa, pedido)))
+    await Pedido.excluir(pedido)
+    expect(await sincroniza()).toBe(SUCESSO)
+    expect(await ficam()).toEqual([])
+  })
+
   it.each<Partial<Falha>>([{ efeito: 'nada' }, { efeito: 'semMarcador' }, { status: 504 }])(
     'the run stays open after %o to a new one',
     async (mais) => {

@@ -8,19 +8,22 @@ import { Log } from '@/base/log/Log'
 import { Loading } from '@/base/mensagem/Loading'
 import type { PerfilLogado } from '@/base/sessao/Sessao'
 import { aguardaTodos } from '@/base/utils/aguardaTodos'
-import { textoDaFalha } from '@/base/utils/Falha'
+import { Falha, textoDaFalha } from '@/base/utils/Falha'
 import { Texto } from '@/base/utils/Texto'
 import { protegeTexto } from '@/base/utils/textoSimples'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { EntidadeStatus } from '@/dados/db/EntidadeStatus'
+import { emTransacao } from '@/dados/db/emTransacao'
 import type { ClienteModel } from '@/dados/model/ClienteModel'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
-import { FalhaServidor, isSemResposta, textoProtegido } from '@/empresa/integracao/respostas'
+import { FalhaServidor, isSemResposta, isServidorAusente, textoProtegido } from '@/empresa/integracao/respostas'
 import { Cliente } from '@/modulos/cliente/Cliente'
 import { ClienteExport } from '@/modulos/cliente/ClienteExport'
 import { DocumentoJaCadastrado } from '@/modulos/cliente/validacoes'
 import { ErroSQL } from '@/plataforma/sqlite'
+import { ClienteExcluido } from '../ClienteExcluido'
+import { buscaClientesPendentes } from '../importacao/processadores/clientes'
 import { EmailNaoEnviado } from './EmailNaoEnviado'
 import { EnvioSemResposta } from './EnvioSemResposta'
 import { PedidoExport, ReenvioRecusado } from './PedidoExport'
@@ -78,6 +81,10 @@ export const Exportacao = {
    */
   async conclui({ inconsistencias, naoReenviados }: ResultadoEnvio): Promise<string[]> {
     for (const idPedido of naoReenviados) await PedidoExport.desisteReenvio(idPedido).catch(Log.error)
+    // After the resends: one that was given up may have been all that kept its customer here.
+    const excluidos = await emTransacao((conexao) => ClienteExcluido.conclui(buscaClientesPendentes, conexao)).catch(
+      Log.error,
+    )
     const emails = (await EmailNaoEnviado.retira().catch(Log.error)) ?? []
     const divergentes = (await EnvioSemResposta.retiraDivergentes().catch(Log.error)) ?? []
     const avisos = [
@@ -85,6 +92,7 @@ export const Exportacao = {
       ...divergentes.map(({ idPedido, isExcluido }) => ({ idPedido, texto: isExcluido ? EXCLUIDO : OUTRA_VERSAO })),
     ]
     return inconsistencias.concat(
+      (excluidos ?? []).map((cliente) => montaInconsistencia(cliente.texto, ClienteExport.formataErro(cliente))),
       avisos.map((aviso) => montaInconsistencia(aviso.texto, PedidoExport.formataErro(aviso))),
     )
   },
@@ -92,16 +100,35 @@ export const Exportacao = {
 
 async function exportaCliente(perfil: PerfilLogado, idCliente: number): Promise<string[]> {
   const cliente = await Cliente.carregar(idCliente)
-  if (!cliente.idBlv) await validaDocumento(cliente, perfil)
+  const { idBlv } = cliente
+  try {
+    if (!idBlv) await validaDocumento(cliente, perfil)
+  } catch (erro) {
+    return explicaRecusa(cliente, erro)
+  }
   try {
     await ClienteExport.gravaRetorno(cliente, await ClienteExport.exporta(perfil, cliente))
+    if (idBlv) await ClienteExcluido.esquece([idBlv])
     return []
   } catch (erro) {
-    // The server may have stored the customer. Fail the run, so that the next download still covers this period.
-    if (!(erro instanceof FalhaServidor) || isSemResposta(erro)) throw erro
-    if (!cliente.idBlv && !(await isDocumentoLivre(cliente, perfil))) await pedeTodosClientes()
-    return [montaInconsistencia(textoProtegido(erro), ClienteExport.formataErro(cliente))]
+    const recusa = explicaRecusa(cliente, erro)
+    if (!(erro instanceof FalhaServidor)) return recusa
+    if (!idBlv) {
+      if (!(await isDocumentoLivre(cliente, perfil))) await pedeTodosClientes()
+      return recusa
+    }
+    const isRecusado = erro.status === 404 || !isServidorAusente(erro)
+    // Of one whom the company has deleted, the closing message tells.
+    return isRecusado && (await ClienteExcluido.recusa(idBlv)) ? [] : recusa
   }
+}
+
+/** The inconsistency of a customer who wasn't taken. Rethrows what ends the upload. */
+function explicaRecusa(cliente: ClienteModel, erro: unknown): string[] {
+  // Without an answer the server may have stored him. Fail the run, so that the next download still covers this period.
+  if (!(erro instanceof Falha) || isSemResposta(erro) || erro instanceof DocumentoJaCadastrado) throw erro
+  const texto = erro instanceof FalhaServidor ? textoProtegido(erro) : erro.mensagem
+  return [montaInconsistencia(texto, ClienteExport.formataErro(cliente))]
 }
 
 /**

@@ -321,6 +321,7 @@ describe('a later run', () => {
       controle.exclui({ entidade: 'Cliente', chave })
       controle.exclui({ entidade: 'ClienteRepresentante', chave: { ...chave, idRepresentante: 1 } })
     }
+    controle.falha({ requisicao: `POST cliente/${alterado.idCliente}`, efeito: 'recusa', status: 503 })
     await Sincronizador.sincronizar()
     expect(await clienteDoServidor(alterado.idCliente)).toMatchObject({ email: 'novo@loja.exemplo' })
     expect(await clienteDoServidor(comPedido.idCliente)).toMatchObject({ idCliente })

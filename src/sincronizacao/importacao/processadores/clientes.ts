@@ -8,6 +8,7 @@ import { type Cliente, camposAlteraveis } from '@/dados/model/clientes'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { CodigoClienteBlv } from '@/empresa/integracao/CodigoClienteBlv'
+import { ClienteExcluido } from '../../ClienteExcluido'
 import { excluiRegistros } from '../excluiRegistros'
 import type { Processador, RegistroBaixado } from '../Processador'
 import { respostaIncompleta } from '../recebeRegistros'
@@ -27,6 +28,7 @@ export const ClienteImport: Processador = {
     const recebidas = listasRecebidas.get(conexao) ?? new Set()
     listasRecebidas.set(conexao, recebidas)
     const idsBlv = registros.map(({ idCliente }) => idCliente)
+    await ClienteExcluido.esquece(idsBlv, conexao)
     const locais = await CodigoClienteBlv.buscar(idsBlv, conexao)
     const alterados = await buscaAlterados(conexao)
     const novos = new Map([...alterados.values()].filter(({ idBlv }) => !idBlv).map((novo) => [documento(novo), novo]))
@@ -62,6 +64,8 @@ export const ClienteImport: Processador = {
     const locais = await soClientesLocais(validas, conexao)
     if (entidade !== 'Cliente' && entidade !== 'ClienteContato') return locais
     const retidos = await (entidade === 'Cliente' ? buscaClientesPendentes(conexao) : buscaAlterados(conexao))
+    const ids = locais.map(({ idCliente }) => idCliente).filter((idCliente) => retidos.has(idCliente))
+    if (entidade === 'Cliente') await ClienteExcluido.grava(ids, conexao)
     return locais.filter(({ idCliente }) => !retidos.has(idCliente))
   },
 }
