@@ -44,7 +44,8 @@ export const ClienteExcluido = {
   },
 
   /**
-   * Drops the refused changes, then the customers for whom nothing waits any more. Yields what the user must hear, once.
+   * Drops the refused changes, then the customers for whom nothing waits any more, as `buscaPendentes` tells by their
+   * ids. Yields what the user must hear, once.
    */
   async conclui(
     buscaPendentes: (conexao: Conexao) => Promise<Set<unknown>>,
