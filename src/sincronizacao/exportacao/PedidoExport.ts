@@ -159,7 +159,7 @@ function isRecusa({ status = 0 }: FalhaServidor): boolean {
 function explicaFalha(falha: FalhaServidor): string {
   if (isServidorAusente(falha)) return SEM_RESPOSTA
   if (falha.data?.message && !isWebServiceIndisponivel(falha)) return textoProtegido(falha)
-  return `A empresa não aceitou este pedido nem informou o motivo (erro ${falha.status}). Se isso se repetir, informe a empresa.`
+  return `A empresa não aceitou este pedido (erro ${falha.status}). Se isso se repetir, informe a empresa.`
 }
 
 /**
