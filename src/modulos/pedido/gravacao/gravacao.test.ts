@@ -215,6 +215,15 @@ describe('duplicating and resending', () => {
     expect(await quantos()).toBe(antes)
   })
 
+  it('resends an order from the company with the purchase order number that only its header has', async () => {
+    const id = await gravaEnviado(ITENS)
+    await BaseDados.execute("UPDATE Pedido SET Ordem_Compra = 'OC/9' WHERE id_Pedido = ?", [id])
+    await Pedido.reenviar(id)
+    const [pedido, itens] = await linhasDe(id)
+    const numeros = [...(pedido ?? []), ...(itens ?? [])].map(({ ordemCompra }) => ordemCompra)
+    expect(numeros).toEqual(Array(4).fill('OC/9'))
+  })
+
   it('marks an order for resending only while it passes the checks, and moves no balance', async () => {
     const id = await gravaEnviado(ITENS)
     const antes = await saldo()
