@@ -93,7 +93,7 @@ export const CONFIGURACOES: ValoresConfiguracoes = {
   'empresa.transportador': 1,
   'config.utilizaOrdemCompra': 2, // one for each order
   'config.inicializaTipoRepresentante': 1,
-  // Starts with today. With 6 the days below are a minimum, which an order taken yesterday no longer meets.
+  // Starts with today. With 6 the days below are a minimum, which an order taken yesterday misses once it is changed.
   'config.aceitaDataEntregaPedido': 2,
   'config.diasPrazoEntrega': 10,
   'config.bloqueiaDataEntregaLiberacao': 3, // a past date becomes today
@@ -113,7 +113,7 @@ export const CONFIGURACOES: ValoresConfiguracoes = {
   'config.permiteIncluirVendaConsumidorFinal': 1,
   'config.itensRepetidosPedido': 2, // allowed
   'config.consideraOperacaoItensRepetidosPedido': 2,
-  // Starts empty: an item's date, unlike the order's, isn't moved on when it has passed.
+  // Starts empty: an item's own date, unlike the order's, isn't moved on when it has passed.
   'config.aceitaDataEntregaItem': 2,
   'config.aceitaObservacaoItem': 1,
   'config.sistema.mobile.utilizaFuncionalidadePedidos': 1,

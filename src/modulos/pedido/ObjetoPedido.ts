@@ -10,6 +10,7 @@ import { literalParcelas, totaisPedido } from './calculo/totais'
 import type { OpcaoCondicao } from './condicoes/CondicaoPagamento'
 import type { ConfiguracoesPedido } from './condicoes/configuracoesPedido'
 import { carregaPedido } from './gravacao/carregaPedido'
+import type { DatasEntrega } from './gravacao/datasEntrega'
 import { preparaCopia } from './gravacao/duplicacao'
 import { gravaPedido } from './gravacao/gravaPedido'
 import type { ObjetoItem } from './ObjetoItem'
@@ -42,6 +43,8 @@ export class ObjetoPedido extends Colunas {
 
   /** The earliest delivery date allowed: the default for a new order, as of when this object was made. */
   dataEntregaPadrao?: Date
+  /** Set while the object has the delivery dates of its next upload: a save keeps these, as the company may hold them. */
+  datasGravadas?: DatasEntrega
   /** The order's flexible amount as it is stored. */
   descontoAcrescimoFlexivelInicial = 0
   /** The flexible amount sent in an upload that got no answer. The server's balance may include it already. */

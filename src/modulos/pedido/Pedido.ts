@@ -6,6 +6,7 @@ import { CalculadorDescontoAcrescimoFlexivel } from '@/modulos/controle-flex/Cal
 import { ControleFlex } from '@/modulos/controle-flex/ControleFlex'
 import { inicializaDadosPedido } from './condicoes/padroesPedido'
 import { listagemPedidos } from './consultas/listagemPedidos'
+import { defineDataEntregaPedido } from './envio/preparaEnvio'
 import { ObjetoPedido, type Observador } from './ObjetoPedido'
 
 /** Makes the order objects, and acts on stored orders by their ids. Checking `posicao` is left to the caller. */
@@ -53,6 +54,7 @@ export const Pedido = {
   /** Marks a sent order to be sent again, if it still passes every check. */
   async reenviar(idPedido: number): Promise<void> {
     const pedido = await Pedido.carregar(idPedido)
+    await defineDataEntregaPedido(pedido)
     pedido.posicao = PedidoPosicao.AGUARDANDO_REENVIO
     await pedido.regravar()
   },

@@ -18,9 +18,10 @@ import {
 } from '@/empresa/integracao/respostas'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
 import { ControleFlex } from '@/modulos/controle-flex/ControleFlex'
-import { type CorpoPedido, montaCorpoPedido } from '@/modulos/pedido/envio/corpoPedido'
+import { type CorpoPedido, comDatasEntrega, montaCorpoPedido } from '@/modulos/pedido/envio/corpoPedido'
 import { EMAIL_SEM_CODIGO, EmailPedido } from '@/modulos/pedido/envio/EmailPedido'
 import { calculaPedido, defineDataEntregaPedido, validaEnvio } from '@/modulos/pedido/envio/preparaEnvio'
+import { gravaDatasEntrega } from '@/modulos/pedido/gravacao/datasEntrega'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 import { Pedido } from '@/modulos/pedido/Pedido'
 import { EmailNaoEnviado } from './EmailNaoEnviado'
@@ -64,6 +65,8 @@ export const PedidoExport = {
       throw erro instanceof Falha ? montaRecusa(pedido, erro.mensagem, Boolean(anterior)) : erro
     })
     await calculaPedido(pedido)
+    // The date that goes out first stays on the phone if the company turns out to have the order already.
+    if (!anterior && pedido.posicao === PedidoPosicao.PENDENTE) await emTransacao((c) => gravaDatasEntrega(pedido, c))
     await exportaPedido(perfil, pedido, anterior)
     if (!pedido.enviaEmail) return
     await EmailPedido.enviaAgendado(perfil, pedido).catch(async (erro) => {
@@ -95,7 +98,7 @@ async function exportaPedido(perfil: PerfilLogado, pedido: ObjetoPedido, anterio
   const corpo = await montaCorpoPedido(perfil, idPedido)
   await EnvioSemResposta.grava(corpo)
   try {
-    const { data } = await WebServiceBelvani.post(perfil, 'pedido', { ...corpo, dataEntrega: pedido.dataEntrega })
+    const { data } = await WebServiceBelvani.post(perfil, 'pedido', comDatasEntrega(corpo, pedido))
     pedido.idPedidoBlv = Number(data?.idPedido) || pedido.idPedidoBlv
   } catch (erro) {
     const falha = erro as FalhaServidor
@@ -113,7 +116,10 @@ async function exportaPedido(perfil: PerfilLogado, pedido: ObjetoPedido, anterio
     if (!anterior && isServidorAusente(falha)) throw falha
     throw montaRecusa(pedido, explicaFalha(falha), Boolean(anterior) || !isRecusa(falha))
   }
-  await gravaStatus(pedido, (conexao) => EnvioSemResposta.exclui(idPedido, conexao))
+  await gravaStatus(pedido, async (conexao) => {
+    await gravaDatasEntrega(pedido, conexao)
+    await EnvioSemResposta.exclui(idPedido, conexao)
+  })
 }
 
 /**
@@ -132,15 +138,13 @@ async function gravaJaRecebido(pedido: ObjetoPedido, corpo: CorpoPedido, anterio
   })
 }
 
-/**
- * Marks the stored order as sent. Takes only `idPedidoBlv` and `dataEntrega` from `pedido`, whose taxes may be partial.
- */
+/** Marks the stored order as sent. Takes only `idPedidoBlv` from `pedido`, whose taxes may be partial. */
 async function gravaStatus(pedido: ObjetoPedido, junto: (conexao: Conexao) => Promise<void>): Promise<void> {
-  const { idPedido, idPedidoBlv, dataEntrega } = pedido
+  const { idPedido, idPedidoBlv } = pedido
   try {
     await emTransacao(async (conexao) => {
       const gravado = await BaseDados.buscarPrimeiro('Pedido', { idPedido }, conexao)
-      const enviado = { ...gravado, posicao: PedidoPosicao.SINCRONIZADO, idPedidoBlv, dataEntrega }
+      const enviado = { ...gravado, posicao: PedidoPosicao.SINCRONIZADO, idPedidoBlv }
       await BaseDados.regravar('Pedido', enviado, conexao)
       await junto(conexao)
     })

@@ -2,6 +2,7 @@
 import type { PerfilLogado } from '@/base/sessao/Sessao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import { CodigoClienteBlv } from '@/empresa/integracao/CodigoClienteBlv'
+import type { DatasEntrega } from '../gravacao/datasEntrega'
 
 export type CorpoPedido = Awaited<ReturnType<typeof montaCorpoPedido>>
 
@@ -20,4 +21,10 @@ export async function montaCorpoPedido(perfil: PerfilLogado, idPedido: number | 
       itensDesconto: item.itensDesconto.filter(({ percentual }) => percentual),
     })),
   }
+}
+
+/** The body with the delivery dates that `pedido` has for this upload. */
+export function comDatasEntrega(corpo: CorpoPedido, { dataEntrega, itens }: DatasEntrega): CorpoPedido {
+  const datados = corpo.itens.map((item, i) => ({ ...item, dataEntrega: itens[i]?.dataEntrega }))
+  return { ...corpo, dataEntrega, itens: datados }
 }

@@ -5,16 +5,26 @@ import { Data } from '@/base/utils/Data'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import { validaModelos } from '@/dados/model/ModeloDe'
+import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { relogio } from '@/plataforma/relogio'
 import { seisEntradas } from '../calculo/cascata'
+import { copiaDatasEntrega, isDataEntregaAutomatica, trocaDataEntrega } from '../gravacao/datasEntrega'
 import { createModel } from '../gravacao/gravaPedido'
 import type { ObjetoItem } from '../ObjetoItem'
 import type { ObjetoPedido } from '../ObjetoPedido'
 import { ValidaPrecoPromocionalItem } from '../validacao/ValidaPrecoPromocionalItem'
+import { DATA_PASSADA } from '../validacao/validaCapa'
 
-/** Changes `dataEntrega` in memory only. The company's delivery term wins over any date that the order held. */
+const ABRA_E_SALVE = '<br>Abra o pedido e salve-o novamente para atualizar a data.'
+
+/**
+ * Changes the delivery dates in memory only. The company's delivery term wins over any date that the order held. The
+ * minimum for new orders doesn't count: it moves on every day, and an order left overnight would miss it.
+ */
 export async function defineDataEntregaPedido(pedido: ObjetoPedido): Promise<void> {
+  pedido.datasGravadas = copiaDatasEntrega(pedido)
+  pedido.dataEntregaPadrao = undefined
   const { NAO_ACEITA_DATA_LIBERACAO_MAIS_DIAS_PRAZO } = Configuracoes.constantes.ACEITA_DATA_ENTREGA_PEDIDO
   const lidas = await Configuracoes.busca(
     'isBloqueiaDataEntregaLiberacaoInicializa',
@@ -22,20 +32,27 @@ export async function defineDataEntregaPedido(pedido: ObjetoPedido): Promise<voi
     'getDiasPrazoEntrega',
   )
   if (lidas.isBloqueiaDataEntregaLiberacaoInicializa && !Data.isDataMaiorIgualDataAtual(pedido.dataEntrega)) {
-    pedido.dataEntrega = relogio.agora()
+    trocaDataEntrega(pedido, relogio.agora())
   }
   if (lidas.getAceitaDataEntregaPedido === NAO_ACEITA_DATA_LIBERACAO_MAIS_DIAS_PRAZO && lidas.getDiasPrazoEntrega) {
-    pedido.dataEntrega = addDays(relogio.agora(), lidas.getDiasPrazoEntrega)
+    trocaDataEntrega(pedido, addDays(relogio.agora(), lidas.getDiasPrazoEntrega))
   }
 }
 
 /** Checks the order again, against the data that was just downloaded. */
 export async function validaEnvio(pedido: ObjetoPedido): Promise<void> {
+  await validaDataAutomatica(pedido)
   await pedido.validar()
   const itens = pedido.itens.map((item) => ModelFactory.create('ItemPedido', item))
   await validaModelos([createModel(pedido), ...itens])
   await ValidaPrecoPromocionalItem.validaItens(pedido)
   if (!pedido.cliente.idBlv) throw new ValidaException('O cliente ainda não foi sincronizado!')
+}
+
+/** Where the user can't enter the date, the usual refusal of a past one wouldn't tell him what to do. */
+async function validaDataAutomatica({ dataEntrega, posicao }: ObjetoPedido): Promise<void> {
+  if (posicao !== PedidoPosicao.PENDENTE || Data.isDataMaiorIgualDataAtual(dataEntrega)) return
+  if (await isDataEntregaAutomatica()) throw new ValidaException(`${DATA_PASSADA}${ABRA_E_SALVE}`)
 }
 
 /**

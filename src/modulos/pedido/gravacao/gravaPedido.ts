@@ -10,6 +10,7 @@ import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { numero } from '../calculo/numeros'
 import type { ObjetoItem } from '../ObjetoItem'
 import type { ObjetoPedido } from '../ObjetoPedido'
+import { poeDatasEntrega, renovaDataEntrega } from './datasEntrega'
 import { PedidoOrdemCompra } from './PedidoOrdemCompra'
 
 /** Item fields that hold `''` once cleared in a form; they are stored as numbers. */
@@ -35,10 +36,12 @@ async function grava(pedido: ObjetoPedido): Promise<void> {
   separaSequencias(pedido.itens)
   pedido.calculaValorTotal()
   await PedidoOrdemCompra.inicializaItens(pedido)
+  await renovaDataEntrega(pedido)
   await pedido.validar()
 
   // Order and balance are written from this one copy: taxes may still arrive at the object meanwhile.
   const modelo = createModel(pedido)
+  if (pedido.datasGravadas?.dataEntrega) poeDatasEntrega(modelo, pedido.datasGravadas)
   const { idRepresentante, descontoAcrescimoFlexivelInicial } = pedido
   const itens = pedido.itens.map(({ valorTotalLiquido, valorUnitarioPadrao, quantidade }) => ({
     valorTotalLiquido,

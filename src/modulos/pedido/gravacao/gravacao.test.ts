@@ -220,8 +220,8 @@ describe('duplicating and resending', () => {
     await BaseDados.execute("UPDATE Pedido SET Ordem_Compra = 'OC/9' WHERE id_Pedido = ?", [id])
     await Pedido.reenviar(id)
     const [pedido, itens] = await linhasDe(id)
-    const numeros = [...(pedido ?? []), ...(itens ?? [])].map(({ ordemCompra }) => ordemCompra)
-    expect(numeros).toEqual(Array(4).fill('OC/9'))
+    const numerado = expect.objectContaining({ ordemCompra: 'OC/9' })
+    expect([pedido, itens]).toEqual([[numerado], ITENS.map(() => numerado)])
   })
 
   it('marks an order for resending only while it passes the checks, and moves no balance', async () => {

@@ -11,10 +11,11 @@ import { numero } from '../calculo/numeros'
 import type { ObjetoPedido } from '../ObjetoPedido'
 
 const PERCENTUAL_MAXIMO = 99.99
+export const DATA_PASSADA = 'A data de entrega não pode ser inferior a data atual'
 
 export function validaDataEntrega({ dataEntrega, dataEntregaPadrao }: ObjetoPedido): void {
   if (!Data.isDataMaiorIgualDataAtual(dataEntrega)) {
-    throw new ValidaException('A data de entrega não pode ser inferior a data atual')
+    throw new ValidaException(DATA_PASSADA)
   }
   if (dataEntregaPadrao && !Data.isDataMaiorIgualDataAtual(dataEntrega, dataEntregaPadrao)) {
     const minima = filtros.data(dataEntregaPadrao)

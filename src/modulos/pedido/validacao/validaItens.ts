@@ -1,4 +1,5 @@
 /** The checks that an item must pass to enter an order, and again whenever the order is saved or sent. */
+import { isSameDay } from 'date-fns'
 import { Data } from '@/base/utils/Data'
 import { equivale } from '@/base/utils/limites'
 import { ValidaException } from '@/base/utils/ValidaException'
@@ -78,8 +79,10 @@ function validaCursoProduto(item: ObjetoItem): void {
   throw new ValidaException(recusa, item.indice)
 }
 
+/** An item with the order's date follows it, so that date is left to the checks of the header. */
 function validaDataEntregaItem(item: ObjetoItem): void {
-  if (!item.dataEntrega || Data.isDataMaiorIgualDataAtual(item.dataEntrega)) return
+  if (!item.dataEntrega || isSameDay(item.dataEntrega, item.pedido.dataEntrega ?? 0)) return
+  if (Data.isDataMaiorIgualDataAtual(item.dataEntrega)) return
   const recusa = `A data de entrega do item(${nomeItem(item)}) não pode ser inferior a data atual`
   throw new ValidaException(recusa, item.indice)
 }

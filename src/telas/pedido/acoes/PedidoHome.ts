@@ -64,6 +64,8 @@ function perfilOnline(): PerfilLogado {
 
 async function alternaAgendamento(pedido: ObjetoPedido): Promise<boolean> {
   pedido.enviaEmail = !pedido.enviaEmail
+  // The minimum for new orders moves on every day; the e-mail is no reason to hold this one against it.
+  pedido.dataEntregaPadrao = undefined
   try {
     await pedido.regravar()
   } catch (erro) {

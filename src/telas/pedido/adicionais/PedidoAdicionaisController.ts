@@ -3,6 +3,7 @@ import { computed, shallowRef } from 'vue'
 import { Log } from '@/base/log/Log'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { mostraFalha, mostraFalhaAo } from '@/base/mensagem/mostraFalha'
+import { Data } from '@/base/utils/Data'
 import { Falha } from '@/base/utils/Falha'
 import { TIPO_VENCIMENTO } from '@/dados/model/condicoes'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
@@ -12,6 +13,7 @@ import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { CondicaoPagamentoAcrescimo } from '@/modulos/pedido/condicoes/CondicaoPagamentoAcrescimo'
 import { DESCONTOS_ESPECIAIS, DescontoEspecial } from '@/modulos/pedido/condicoes/DescontoEspecial'
 import { preparaDescontosItens } from '@/modulos/pedido/condicoes/descontosItens'
+import { itensNaData, renovaDataEntrega } from '@/modulos/pedido/gravacao/datasEntrega'
 import { validaCondicaoPagamento, validaDataEntrega, validaEspecieSaida } from '@/modulos/pedido/validacao/validaCapa'
 import { aplicaListaCapaItens } from '../capa/recarregaPrecos'
 import { voltaCapa } from '../capa/voltaCapa'
@@ -26,6 +28,8 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
   const trocas = { idCondicaoPagamento: 0, idDescontoEspecial: 0, idDescontoEspecial2: 0 }
   /** The header's list when the screen opened; `ofereceNovosPrecos` asks only if it has changed since. */
   const listaPrecoProdutoAtual = pedido.idListaPrecoProduto
+  /** The items whose date has passed together with the order's. They get the one that is entered for it. */
+  const vencidos = Data.isDataMaiorIgualDataAtual(pedido.dataEntrega) ? [] : itensNaData(pedido)
 
   const carga = carrega().catch(Log.error)
 
@@ -102,7 +106,12 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
     })
   }
 
+  function alteraDataEntrega(): void {
+    for (const item of vencidos) item.dataEntrega = pedido.dataEntrega
+  }
+
   const reacoes: AlteracaoCampo[] = [
+    { name: 'dataEntrega', onChange: alteraDataEntrega },
     { name: 'idCondicaoPagamento', onChange: alteraCondicao },
     { name: 'tipoFrete', onChange: recarregaListas },
     { name: 'tipoFreteRedespacho', onChange: recarregaListas },
@@ -110,6 +119,7 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
   ]
 
   async function valida(): Promise<void> {
+    await renovaDataEntrega(pedido)
     validaDataEntrega(pedido)
     await validaCondicaoPagamento(pedido)
     await ListaPrecoPedido.validaTransportePedidoListaPreco(pedido, pedido.idListaPrecoProduto)

@@ -209,6 +209,26 @@ describe('proceeding', () => {
   })
 
   it.each([
+    [2, addDays(new Date(), 2)],
+    [3, new Date()],
+  ])('replaces a date that has passed, in mode %i, also on the items that had it', async (modo, dataEntrega) => {
+    await configura({ 'config.aceitaDataEntregaPedido': modo, 'config.aceitaDataEntregaItem': 3 })
+    const [ontem, depois] = [addDays(new Date(), -1), addDays(new Date(), 9)]
+    const aberto = await abreNovoPedido([{ idProduto: 2 }, { idProduto: BOLSA, dataEntrega: depois }])
+    Object.assign(aberto.pedido, { dataEntrega: ontem, dataEntregaPadrao: ontem })
+    const [item] = aberto.pedido.itens as [ObjetoItem]
+    item.dataEntrega = ontem
+    // The item's own screen must not refuse a date that can only be changed on the header.
+    await item.validar()
+    const { pedido, escolhe, prosseguir } = await abreAdicionais(aberto)
+    if (modo === 2) await escolhe('dataEntrega', dataEntrega)
+    await prosseguir()
+    expect([telaAtual(), dialogos.textos()]).toEqual(['capa', []])
+    const datas = [pedido, ...pedido.itens].map((registro) => registro.dataEntrega?.toDateString())
+    expect(datas).toEqual([dataEntrega, dataEntrega, depois].map((data) => data.toDateString()))
+  })
+
+  it.each([
     ['Sim', ['capa', LISTA.ATACADO, 0.95]],
     ['Não', ['capa', LISTA.PADRAO, 1]],
   ])('after a change of list waits for the answer %s', async (resposta, esperado) => {

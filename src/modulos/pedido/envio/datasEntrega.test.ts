@@ -1,0 +1,134 @@
+import type { ValoresConfiguracoes } from '@servidor/empresa/configuracoes'
+import type { Falha } from '@servidor/protocolo/controle'
+import { SUCESSO, semConexao, sincroniza } from '@testes/ferramentas/envios'
+import { iniciaVendas, novoPedido } from '@testes/ferramentas/pedidos'
+import { addDays, differenceInCalendarDays } from 'date-fns'
+import { afterEach, beforeEach, expect, it } from 'vitest'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { trocaPorta } from '@/plataforma/porta'
+import { relogio } from '@/plataforma/relogio'
+import { Pedido } from '../Pedido'
+
+let empresa: Awaited<ReturnType<typeof iniciaVendas>>
+beforeEach(async () => {
+  empresa = await iniciaVendas({ produtos: 20 })
+})
+afterEach(() => empresa.fecha())
+
+/** Does the work as if today were so many days later. */
+function daqui<T>(dias: number, trabalho: () => Promise<T>): Promise<T> {
+  const devolve = trocaPorta(relogio, { agora: () => addDays(new Date(), dias) })
+  return trabalho().finally(devolve)
+}
+
+/** In the company, with items that start with the order's date. */
+async function comData(modo: number, mais: ValoresConfiguracoes = {}) {
+  empresa.servidor.controle.configura({
+    'config.aceitaDataEntregaPedido': modo,
+    'config.diasPrazoEntrega': 10,
+    'config.bloqueiaDataEntregaLiberacao': 1,
+    'config.aceitaDataEntregaItem': 3,
+    ...mais,
+  })
+  expect(await sincroniza()).toBe(SUCESSO)
+}
+
+/** An order of two items: one with the order's date, one to be delivered in 40 days. */
+async function vende(): Promise<number> {
+  const pedido = await semConexao(async () => {
+    const novo = await novoPedido([{ idProduto: 2 }, { idProduto: 13, quantidade: 30 }])
+    const [primeiro, segundo] = novo.itens
+    Object.assign(primeiro ?? {}, { dataEntrega: novo.dataEntrega })
+    Object.assign(segundo ?? {}, { dataEntrega: addDays(new Date(), 40) })
+    await novo.gravar()
+    return novo
+  })
+  return pedido.idGravado as number
+}
+
+interface Datado {
+  dataEntrega?: Date | string
+}
+const dias = (registros: Datado[]) =>
+  registros.map(({ dataEntrega = 0 }) => differenceInCalendarDays(new Date(dataEntrega), new Date()))
+const noAparelho = async (idPedido: number) =>
+  dias([
+    ...(await BaseDados.buscar('Pedido', { idPedido })),
+    ...(await BaseDados.buscar('ItemPedido', { idPedido })).sort((a, b) => a.sequencia - b.sequencia),
+  ])
+const enviadas = () => {
+  const pedidos = empresa.servidor.controle.requisicoes().filter(({ requisicao }) => requisicao === 'POST pedido')
+  return pedidos.map(({ corpo }) => {
+    const pedido = corpo as Datado & { itens: Datado[] }
+    return dias([pedido, ...pedido.itens])
+  })
+}
+
+const PASSADA = 'A data de entrega não pode ser inferior a data atual'
+const SALVE = `${PASSADA}<br>Abra o pedido e salve-o novamente para atualizar a data.`
+it.each([
+  // Here the user has to enter another date.
+  [1, {}, PASSADA, PASSADA],
+  [2, { 'config.bloqueiaDataEntregaLiberacao': 3 }, SUCESSO, 3],
+  [3, {}, SALVE, 3],
+  [4, {}, SUCESSO, 13],
+  [4, { 'config.diasPrazoEntrega': 0 }, SALVE, 3],
+  [5, {}, SALVE, 3],
+  [6, {}, SUCESSO, 10],
+] satisfies [number, ValoresConfiguracoes, string, string | number][])(
+  'after a weekend, in mode %i with %j, an order goes, or does once it has been saved again',
+  async (modo, mais, mensagem, esperado) => {
+    await comData(modo, mais)
+    const id = await vende()
+    await daqui(3, async () => {
+      expect(await sincroniza()).toContain(mensagem)
+      if (mensagem !== SUCESSO) {
+        const gravacao = semConexao(async () => (await Pedido.carregar(id)).regravar())
+        if (typeof esperado === 'string') return expect(gravacao).rejects.toThrow(esperado)
+        await gravacao
+        expect(await sincroniza()).toBe(SUCESSO)
+      }
+      expect(enviadas()).toEqual([[esperado, esperado, 40]])
+      expect(await noAparelho(id)).toEqual([esperado, esperado, 40])
+    })
+  },
+)
+
+it.each([
+  ['perdeResposta', 10],
+  ['nada', 11],
+] satisfies [Falha['efeito'], number][])(
+  'after a first upload that met "%s", the phone has the date that the company has',
+  async (efeito, esperado) => {
+    await comData(4)
+    const id = await vende()
+    const { controle } = empresa.servidor
+    // The taxes come only with the second upload, which then saves the order.
+    controle.falha({ requisicao: 'POST tributacao/item/inicializar', efeito: 'recusa', vezes: 9 })
+    controle.falha({ requisicao: 'POST pedido', efeito })
+    await sincroniza()
+    controle.semFalhas()
+    await daqui(1, sincroniza)
+    expect(await noAparelho(id)).toEqual([esperado, esperado, 40])
+    // It is kept also while the order waits to be sent again, and if the company doesn't take it then.
+    await daqui(2, () => Pedido.reenviar(id))
+    expect(await noAparelho(id)).toEqual([esperado, esperado, 40])
+    await daqui(2, sincroniza)
+    const reenviado = efeito === 'nada' ? 12 : esperado
+    expect(await noAparelho(id)).toEqual([reenviado, reenviado, 40])
+  },
+)
+
+it('an order sent yesterday can be sent again where the company asks for days of notice', async () => {
+  await comData(6)
+  const id = await vende()
+  await sincroniza()
+  await daqui(1, async () => {
+    await Pedido.reenviar(id)
+    expect(await sincroniza()).toBe(SUCESSO)
+  })
+  expect(enviadas()).toEqual([
+    [10, 10, 40],
+    [10, 10, 40],
+  ])
+})
