@@ -116,6 +116,17 @@ describe('quantities', () => {
     ])
   })
 
+  it('includes all three decimals of goods sold by weight', async () => {
+    const comCasas = (casas: number) =>
+      BaseDados.execute('UPDATE Produto SET Casas_Decimais_Quantidade = ? WHERE id_Produto = ?', [casas, BOLSA])
+    await comCasas(3)
+    onTestFinished(async () => void (await comCasas(0)))
+    const { browser, pedido } = await abre()
+    await quantidade(browser, BOLSA, 12.125)
+    await browser.prosseguir()
+    expect(itensDe(pedido)).toEqual([[BOLSA, 12.125, 47.9]])
+  })
+
   it('refuses plus on sizes, on colours and on a product that the order has, and only warns of a multiple', async () => {
     const { browser, escolha } = await abre({
       configuracoes: { 'config.itensRepetidosPedido': 3 },
