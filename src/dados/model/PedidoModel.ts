@@ -62,6 +62,7 @@ export class PedidoModel extends ModeloDe<Pedido>() {
     return `Código KND: ${this.idPedido}`
   }
 
+  /** Orders of the app have passed `validaPedido` before, which asks the user for these fields: change both. */
   override aoValidar(): void {
     exigeCampos<PedidoModel>(this, {
       idCliente: 'cliente',

@@ -43,7 +43,10 @@ export function inicializaDadosPedido(pedido: ObjetoPedido, tipoTransacaoPadrao?
   pedido.padroesLidos = lePadroes(pedido)
 }
 
-/** Today, plus the company's delivery term where it uses one; just today when the settings can't be read. */
+/**
+ * Today, plus the company's delivery term where it counts from the order's entry; `defineDataEntregaPedido` adds one
+ * that counts from the upload. Just today when the settings can't be read.
+ */
 export async function inicializaDataEntrega(): Promise<Date> {
   const { ACEITA_UTILIZA_DATA_INCLUSAO_MAIS_DIAS_PRAZO } = Configuracoes.constantes.ACEITA_DATA_ENTREGA_PEDIDO
   const lidas = await Configuracoes.busca('getAceitaDataEntregaPedido', 'getDiasPrazoEntrega').catch(Log.error)

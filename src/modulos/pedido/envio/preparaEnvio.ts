@@ -19,8 +19,9 @@ import { DATA_PASSADA } from '../validacao/validaCapa'
 const ABRA_E_SALVE = '<br>Abra o pedido e salve-o novamente para atualizar a data.'
 
 /**
- * Changes the delivery dates in memory only. The company's delivery term wins over any date that the order held. The
- * minimum for new orders doesn't count: it moves on every day, and an order left overnight would miss it.
+ * Changes the delivery dates in memory only. A delivery term that counts from the upload wins over any date that the
+ * order held; `inicializaDataEntrega` adds one that counts from the order's entry. That one is also the minimum for new
+ * orders, which doesn't count here: it moves on every day, and an order left overnight would miss it.
  */
 export async function defineDataEntregaPedido(pedido: ObjetoPedido): Promise<void> {
   pedido.datasGravadas = copiaDatasEntrega(pedido)

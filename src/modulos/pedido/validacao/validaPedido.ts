@@ -18,6 +18,7 @@ import { descricaoProduto, isOrdemCompraInvalida, validaCamposItem } from './cam
 import { validaCondicaoPagamento, validaDataEntrega, validaEspecieSaida, validaPercentuais } from './validaCapa'
 import { validaItens } from './validaItens'
 
+/** The fields that the user can fill in. `PedidoModel` requires them too, of any order that is written: change both. */
 const OBRIGATORIOS: [valor: (pedido: ObjetoPedido) => unknown, recusa: string][] = [
   [({ itens }) => itens.length, 'É necessário selecionar ao menos um item!'],
   [({ tipoPedido }) => tipoPedido, 'É necessário selecionar o tipo de pedido!'],
