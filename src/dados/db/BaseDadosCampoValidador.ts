@@ -31,9 +31,10 @@ export async function validaCampo(
   })
   if (!pares.length || pares.length < reference.colunas.length) return
 
-  const chaves = (modelos as Registro[])
-    .filter((modelo) => pares.every(({ local }) => modelo[local.variavel]))
-    .map((modelo) => Object.fromEntries(pares.map(({ alvo, local }) => [alvo.variavel, modelo[local.variavel]])))
+  const ligados = (modelos as Registro[]).filter((modelo) => pares.every(({ local }) => modelo[local.variavel]))
+  const chaves = ligados.map((modelo) =>
+    Object.fromEntries(pares.map(({ alvo, local }) => [alvo.variavel, modelo[local.variavel]])),
+  )
   if (!chaves.length) return
   const valores = chaves.map((chave) =>
     pares.map(({ alvo }) => BaseDadosFormatValue.unformat(alvo, chave[alvo.variavel])),
@@ -46,8 +47,10 @@ export async function validaCampo(
     conexao,
   )
   if (!linhas[0]) return
-  const ausente = JSON.stringify(chaves[Number(linhas[0][0])])
-  throw new ErroValidacao(`Registro não encontrado! Entidade: ${reference.tabela} Chave: ${ausente}`)
+  const posicao = Number(linhas[0][0])
+  const mensagem = `Registro não encontrado! Entidade: ${reference.tabela} Chave: ${JSON.stringify(chaves[posicao])}`
+  const campos = pares.map(({ local }) => local.variavel)
+  throw new ReferenciaExcluida(mensagem, campos, ligados[posicao] as Registro)
 }
 
 /** Words the refusal of a required field: `throw MensagemValidacao.obrigatorio('cliente')`. */
@@ -60,4 +63,17 @@ export const MensagemValidacao = {
 /** A record that may not be saved as it is. */
 export class ErroValidacao extends Falha {
   override name = 'ErroValidacao'
+}
+
+/** `campos` of the record refer to a row that isn't there. */
+export class ReferenciaExcluida extends ErroValidacao {
+  override name = 'ReferenciaExcluida'
+
+  constructor(
+    mensagem: string,
+    readonly campos: string[],
+    readonly registro: Registro,
+  ) {
+    super(mensagem)
+  }
 }

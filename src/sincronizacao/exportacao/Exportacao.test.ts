@@ -242,7 +242,7 @@ describe('before an order goes', () => {
     await vende([{ idProduto: 1, idCombinacao: 1 }])
     await BaseDados.execute('DELETE FROM Combinacao WHERE id_Produto = 1')
     expect((await Exportacao.executaExportacaoPedidos(perfil())).inconsistencias).toEqual([
-      expect.stringMatching(/^Registro não encontrado! Entidade: Combinacao/),
+      expect.stringMatching(/^A combinação do item 1 - .* não existe mais!/),
     ])
   })
 

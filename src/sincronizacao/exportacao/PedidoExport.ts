@@ -18,7 +18,7 @@ import {
 } from '@/empresa/integracao/respostas'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
 import { ControleFlex } from '@/modulos/controle-flex/ControleFlex'
-import { type CorpoPedido, comDatasEntrega, montaCorpoPedido } from '@/modulos/pedido/envio/corpoPedido'
+import { type CorpoPedido, comPreparo, montaCorpoPedido } from '@/modulos/pedido/envio/corpoPedido'
 import { EMAIL_SEM_CODIGO, EmailPedido } from '@/modulos/pedido/envio/EmailPedido'
 import { calculaPedido, defineDataEntregaPedido, validaEnvio } from '@/modulos/pedido/envio/preparaEnvio'
 import { gravaDatasEntrega } from '@/modulos/pedido/gravacao/datasEntrega'
@@ -98,7 +98,7 @@ async function exportaPedido(perfil: PerfilLogado, pedido: ObjetoPedido, anterio
   const corpo = await montaCorpoPedido(perfil, idPedido)
   await EnvioSemResposta.grava(corpo)
   try {
-    const { data } = await WebServiceBelvani.post(perfil, 'pedido', comDatasEntrega(corpo, pedido))
+    const { data } = await WebServiceBelvani.post(perfil, 'pedido', comPreparo(corpo, pedido))
     pedido.idPedidoBlv = Number(data?.idPedido) || pedido.idPedidoBlv
   } catch (erro) {
     const falha = erro as FalhaServidor

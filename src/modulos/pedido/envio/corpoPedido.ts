@@ -2,7 +2,7 @@
 import type { PerfilLogado } from '@/base/sessao/Sessao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import { CodigoClienteBlv } from '@/empresa/integracao/CodigoClienteBlv'
-import type { DatasEntrega } from '../gravacao/datasEntrega'
+import type { ObjetoPedido } from '../ObjetoPedido'
 
 export type CorpoPedido = Awaited<ReturnType<typeof montaCorpoPedido>>
 
@@ -23,8 +23,9 @@ export async function montaCorpoPedido(perfil: PerfilLogado, idPedido: number | 
   }
 }
 
-/** The body with the delivery dates that `pedido` has for this upload. */
-export function comDatasEntrega(corpo: CorpoPedido, { dataEntrega, itens }: DatasEntrega): CorpoPedido {
-  const datados = corpo.itens.map((item, i) => ({ ...item, dataEntrega: itens[i]?.dataEntrega }))
-  return { ...corpo, dataEntrega, itens: datados }
+/** The body with what `preparaEnvio` has changed in `pedido` alone, not in its stored row. */
+export function comPreparo(corpo: CorpoPedido, pedido: ObjetoPedido): CorpoPedido {
+  const { dataEntrega, idLocalCobranca, idEspecieSaida } = pedido
+  const itens = corpo.itens.map((item, i) => ({ ...item, dataEntrega: pedido.itens[i]?.dataEntrega }))
+  return { ...corpo, dataEntrega, idLocalCobranca, idEspecieSaida, itens }
 }

@@ -13,6 +13,7 @@ import { copiaDatasEntrega, isDataEntregaAutomatica, trocaDataEntrega } from '..
 import { createModel } from '../gravacao/gravaPedido'
 import type { ObjetoItem } from '../ObjetoItem'
 import type { ObjetoPedido } from '../ObjetoPedido'
+import { explicaReferencia, retiraDispensaveis } from '../validacao/referencias'
 import { ValidaPrecoPromocionalItem } from '../validacao/ValidaPrecoPromocionalItem'
 import { DATA_PASSADA } from '../validacao/validaCapa'
 
@@ -43,9 +44,10 @@ export async function defineDataEntregaPedido(pedido: ObjetoPedido): Promise<voi
 /** Checks the order again, against the data that was just downloaded. */
 export async function validaEnvio(pedido: ObjetoPedido): Promise<void> {
   await validaDataAutomatica(pedido)
+  await retiraDispensaveis(pedido)
   await pedido.validar()
   const itens = pedido.itens.map((item) => ModelFactory.create('ItemPedido', item))
-  await validaModelos([createModel(pedido), ...itens])
+  await validaModelos([createModel(pedido), ...itens]).catch(explicaReferencia(pedido))
   await ValidaPrecoPromocionalItem.validaItens(pedido)
   if (!pedido.cliente.idBlv) throw new ValidaException('O cliente ainda não foi sincronizado!')
 }

@@ -10,6 +10,7 @@ import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { numero } from '../calculo/numeros'
 import type { ObjetoItem } from '../ObjetoItem'
 import type { ObjetoPedido } from '../ObjetoPedido'
+import { explicaReferencia, retiraDispensaveis } from '../validacao/referencias'
 import { poeDatasEntrega, renovaDataEntrega } from './datasEntrega'
 import { PedidoOrdemCompra } from './PedidoOrdemCompra'
 
@@ -37,6 +38,7 @@ async function grava(pedido: ObjetoPedido): Promise<void> {
   pedido.calculaValorTotal()
   await PedidoOrdemCompra.inicializaItens(pedido)
   await renovaDataEntrega(pedido)
+  await retiraDispensaveis(pedido)
   await pedido.validar()
 
   // Order and balance are written from this one copy: taxes may still arrive at the object meanwhile.
@@ -55,7 +57,7 @@ async function grava(pedido: ObjetoPedido): Promise<void> {
     else if (await BaseDados.isPossuiRegistro('Pedido', { idPedido }, conexao)) await modelo.regravar(conexao)
     else throw new Falha('O pedido não existe mais neste aparelho!')
     await ControleFlex.calculaSaldoFlexPedido(saldo, conexao)
-  })
+  }).catch(explicaReferencia(pedido))
   pedido.idGravado = modelo.idPedido
   pedido.descontoAcrescimoFlexivelInicial =
     CalculadorDescontoAcrescimoFlexivel.getDescontoAcrescimoFlexivelPedido(saldo)

@@ -14,6 +14,7 @@ import { CondicaoPagamentoAcrescimo } from '@/modulos/pedido/condicoes/CondicaoP
 import { DESCONTOS_ESPECIAIS, DescontoEspecial } from '@/modulos/pedido/condicoes/DescontoEspecial'
 import { preparaDescontosItens } from '@/modulos/pedido/condicoes/descontosItens'
 import { itensNaData, renovaDataEntrega } from '@/modulos/pedido/gravacao/datasEntrega'
+import { retiraDescontosExcluidos } from '@/modulos/pedido/validacao/referencias'
 import { validaCondicaoPagamento, validaDataEntrega, validaEspecieSaida } from '@/modulos/pedido/validacao/validaCapa'
 import { aplicaListaCapaItens } from '../capa/recarregaPrecos'
 import { voltaCapa } from '../capa/voltaCapa'
@@ -118,6 +119,16 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
     ...DESCONTOS_ESPECIAIS.map((campos) => ({ name: campos.id, onChange: () => alteraDescontoEspecial(campos) })),
   ]
 
+  /** The form shows a deleted discount as empty, or not at all, while its percentage still lowers the prices. */
+  async function retiraDescontos(): Promise<void> {
+    const retirados = await retiraDescontosExcluidos(pedido)
+    if (!retirados.length) return
+    pedido.calculaValorTotal()
+    for (const { id } of DESCONTOS_ESPECIAIS) aplicados[id] = pedido[id]
+    const textos = retirados.map((nome) => `O ${nome} não existe mais e foi retirado do pedido.`)
+    await Mensagem.alerta(textos.join('<br>'))
+  }
+
   async function valida(): Promise<void> {
     await renovaDataEntrega(pedido)
     validaDataEntrega(pedido)
@@ -156,6 +167,7 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
       // The field shows an invalid list as empty, so clear it on the order too.
       pedido.idListaPrecoProduto = listaValida()
       try {
+        await retiraDescontos()
         await valida()
         await ofereceNovosPrecos()
       } catch (erro) {

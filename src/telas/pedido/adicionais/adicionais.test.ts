@@ -2,10 +2,10 @@ import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
 import { LISTA } from '@servidor/empresa/geracao/precos'
 import { abreNovoPedido, abrePedido, type PedidoAberto, preparaVendas, telaAtual } from '@testes/ferramentas/capa'
 import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
-import { gravaPedido } from '@testes/ferramentas/pedidos'
-import { configura } from '@testes/ferramentas/tabelas'
+import { gravaPedido, idLocal } from '@testes/ferramentas/pedidos'
+import { configura, defineTabela } from '@testes/ferramentas/tabelas'
 import { addDays } from 'date-fns'
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, onTestFinished } from 'vitest'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { TipoPercentualCondicaoPagamento } from '@/dados/model/condicoes'
@@ -226,6 +226,22 @@ describe('proceeding', () => {
     expect([telaAtual(), dialogos.textos()]).toEqual(['capa', []])
     const datas = [pedido, ...pedido.itens].map((registro) => registro.dataEntrega?.toDateString())
     expect(datas).toEqual([dataEntrega, dataEntrega, depois].map((data) => data.toDateString()))
+  })
+
+  it('takes off special discounts that the office has deleted, with their percentages, and says so', async () => {
+    const idCliente = await idLocal(EXEMPLO.DESCONTOS_ESPECIAIS)
+    const idPedido = await gravaPedido([{ idProduto: BOLSA }], { idCliente })
+    const descontos = await BaseDados.buscar('DescontoEspecial')
+    onTestFinished(async () => void (await defineTabela('DescontoEspecial', descontos)))
+    await defineTabela('DescontoEspecial', [])
+    const aberto = await abrePedido({ action: 'alterar', idPedido })
+    const { valorMercadorias = 0 } = aberto.pedido
+    const { pedido, prosseguir } = await abreAdicionais(aberto)
+    await prosseguir()
+    const retirado = (nome: string) => `O desconto especial ${nome} não existe mais e foi retirado do pedido.`
+    expect([telaAtual(), dialogos.textos()]).toEqual(['capa', [`${retirado('2 (5%)')}<br>${retirado('3 (2%)')}`]])
+    expect(valorMercadorias / (pedido.valorMercadorias ?? 0)).toBeCloseTo(0.95 * 0.98, 3)
+    await pedido.regravar()
   })
 
   it.each([
