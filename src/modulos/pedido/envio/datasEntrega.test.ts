@@ -95,20 +95,19 @@ it.each([
 )
 
 it.each([
-  ['perdeResposta', 10],
-  ['nada', 11],
-] satisfies [Falha['efeito'], number][])(
-  'after a first upload that met "%s", the phone has the date that the company has',
-  async (efeito, esperado) => {
+  ['perdeResposta', true, 10, /<br\/>Pedido já sincronizado!<br\/><br\/>Código Pedido: \d+$/],
+  ['perdeResposta', false, 10, /Pedido já sincronizado!/],
+  ['nada', true, 11, /^Sincronização realizada com sucesso!$/],
+] satisfies [Falha['efeito'], boolean, number, RegExp][])(
+  'after a first upload that met "%s", with taxes %s, the phone has the date that the company has',
+  async (efeito, comTributos, esperado, mensagem) => {
     await comData(4)
     const id = await vende()
-    const { controle } = empresa.servidor
-    // The taxes come only with the second upload, which then saves the order.
-    controle.falha({ requisicao: 'POST tributacao/item/inicializar', efeito: 'recusa', vezes: 9 })
-    controle.falha({ requisicao: 'POST pedido', efeito })
+    empresa.servidor.controle.falha({ requisicao: 'POST pedido', efeito })
     await sincroniza()
-    controle.semFalhas()
-    await daqui(1, sincroniza)
+    // The second upload asks for missing taxes, and saves the order with them.
+    if (!comTributos) await BaseDados.execute('UPDATE ItemPedido SET Possui_Dados_Tributacao = 0')
+    expect(await daqui(1, sincroniza)).toMatch(mensagem)
     expect(await noAparelho(id)).toEqual([esperado, esperado, 40])
     // It is kept also while the order waits to be sent again, and if the company doesn't take it then.
     await daqui(2, () => Pedido.reenviar(id))
