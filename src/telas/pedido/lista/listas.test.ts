@@ -229,6 +229,8 @@ describe("a row's actions", () => {
 
   it("switch a pending order's e-mail on and off without a network, and need one for the rest", async () => {
     const [id, foi] = [await pendente(), await enviado()]
+    // A new order would now need a later delivery date than this one has.
+    await configura({ 'config.aceitaDataEntregaPedido': 6 })
     const tela = await abre('todos')
     vi.spyOn(Network, 'isOnline').mockReturnValue(false)
     const espera = vi.spyOn(Loading, 'exibeLoading')
