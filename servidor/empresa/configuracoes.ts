@@ -43,7 +43,7 @@ export const CONFIGURACOES: ValoresConfiguracoes = {
   // Quantities of an item
   'config.sistema.mobile.localAceitacaoQuantidadeItem': 1,
   'config.aceitaGrade': 'true',
-  // With boxes on, sizes are sold by the box only.
+  // With boxes on, a product that has one is sold by the box only.
   'config.aceitaGradeFechada': 'false',
   'config.utilizaCombinacao': 2, // yes
   'config.utilizaComposicao': 1,

@@ -66,6 +66,8 @@ export interface Grupo {
   linhas: Linha[]
   /** Grid of adults and of children; none for products without sizes. */
   grade?: [adulto: number, infantil: number]
+  /** Its sizes are sold by the piece only. */
+  semCaixa?: true
   subgrupos: string[]
   modelos: string[]
   /** Price of the cheapest and the dearest model. */
@@ -213,6 +215,7 @@ export const GRUPOS: Grupo[] = [
     genero: 'o',
     linhas: [2, 3],
     grade: [1, 5],
+    semCaixa: true,
     subgrupos: ['Curto', 'Midi', 'Longo'],
     modelos: [
       'Vestido Midi',

@@ -60,6 +60,7 @@ export function criaCatalogo(sorteio: Sorteio, calendario: Calendario, quantidad
   const gradesFechadas: Registro[] = []
   const itensGradeFechada: Registro[] = []
   const bloqueios: Registro[] = []
+  let ultimaCaixa = 0
   const imagens: Imagem[] = []
   const figuras: Catalogo['figuras'] = new Map()
   const feitos = new Map<Grupo, number>()
@@ -111,12 +112,13 @@ export function criaCatalogo(sorteio: Sorteio, calendario: Calendario, quantidad
   }
 
   /** The boxes in which the sizes of a product are packed. */
-  function fechaGrades({ idProduto, idGrade, gradeInicial, gradeFinal }: Produto, { unidade }: Grupo) {
+  function fechaGrades({ idProduto, idGrade, gradeInicial, gradeFinal }: Produto, { unidade, semCaixa }: Grupo) {
     if (!idGrade || !gradeInicial || !gradeFinal) return
     const lugares = Array.from({ length: gradeFinal - gradeInicial + 1 }, (_, indice) => gradeInicial + indice)
     const tamanhos = lugares.filter((lugar) => GRADES[idGrade - 1].tamanhos[lugar - 1] !== '.')
     for (const total of unidade === 'PR' && idProduto % 3 === 0 ? [12, 24] : [12]) {
-      const idGradeFechada = gradesFechadas.length + 1
+      const idGradeFechada = ++ultimaCaixa
+      if (semCaixa) continue
       const nome = `Caixa ${total} ${unidade === 'PR' ? 'pares' : 'peças'}`
       gradesFechadas.push({ idGradeFechada, idProduto, idGrade, gradeFechada: nome })
       reparte(total, tamanhos.length).forEach((quantidade, indice) => {

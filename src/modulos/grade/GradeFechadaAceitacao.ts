@@ -5,7 +5,7 @@ import { BaseDados } from '@/dados/db/BaseDados'
 import { buscaVarios } from '@/dados/db/buscaVarios'
 import type { TamanhoGradeFechada } from './GradeFechadaItem'
 import type { LinhaTamanho } from './GradeNormalAceitacao'
-import { type EntradaGrade, semRuido, somaQuantidades } from './rateio'
+import { type EntradaGrade, type ProdutoGrade, semRuido, somaQuantidades } from './rateio'
 
 export interface LinhaCaixa extends LinhaTamanho {
   idGradeFechada: number
@@ -58,6 +58,19 @@ export const GradeFechadaAceitacao = {
 
 export function isPossuiGradeFechada(idProduto: number): Promise<boolean> {
   return BaseDados.isPossuiRegistro('GradeFechada', { idProduto })
+}
+
+/**
+ * Whether a quantity is split over the product's sizes. Boxes come first, but where both are accepted a product without
+ * a box keeps its sizes; a boxed item never takes them.
+ */
+export async function isEmTamanhos(
+  { isAceitaGrade, isAceitaGradeFechada }: { isAceitaGrade: boolean; isAceitaGradeFechada: boolean },
+  { idProduto, idGrade }: ProdutoGrade,
+  idGradeFechada?: number,
+): Promise<boolean> {
+  if (!isAceitaGrade || !idGrade) return false
+  return !isAceitaGradeFechada || (!idGradeFechada && !(await isPossuiGradeFechada(idProduto)))
 }
 
 /** For one closed grid: the units entered, the units in one box, and the number of boxes. */

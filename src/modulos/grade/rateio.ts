@@ -5,6 +5,8 @@ import { Parse } from '@/base/utils/Parse'
 
 /** One size of a split. The three closed-grid fields are set only on entries fresh from the closed-grid pop-up. */
 export interface EntradaGrade {
+  /** The transaction type whose quantity is split; the order's, if absent. */
+  tipoTransacao?: number
   /** The size's `sequencia` in the product's grid. */
   itemGrade?: number
   quantidade?: number

@@ -40,9 +40,9 @@ export class ObjetoItem extends Colunas {
 
   /** The `key` of the `Escolha` that the item was made from; set only while the product browser validates it. */
   indice?: number | string
-  /** Set with `indice`: the sizes of all closed grids of that `Escolha`, and the sale quantity that they must total. */
+  /** Set with `indice`: the sizes of all closed grids of that `Escolha`, and the quantity that they must total. */
   itensGradeFechadaOriginal?: readonly { quantidade?: number }[]
-  quantidadeVendaEscolhida?: number
+  quantidadeEscolhida?: number
 
   constructor(pedido: ObjetoPedido) {
     super()

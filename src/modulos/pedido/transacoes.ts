@@ -35,9 +35,11 @@ export type Transacao = (typeof TRANSACOES)[number]
 /** To be read with a screen's other settings, for `transacoesAceitas`. */
 export const CONFIGURACOES_TRANSACOES = TRANSACOES.map(({ configuracao }) => configuracao)
 
+/** A company that has switched none on sells. */
 export function transacoesAceitas(lidas: Record<Transacao['configuracao'], number>): Transacao[] {
   const { SIM } = Configuracoes.constantes.UTILIZA_TIPO_TRANSACAO
-  return TRANSACOES.filter(({ configuracao }) => lidas[configuracao] === SIM)
+  const aceitas = TRANSACOES.filter(({ configuracao }) => lidas[configuracao] === SIM)
+  return aceitas.length ? aceitas : [TRANSACOES[0]]
 }
 
 export function buscaTransacao(tipoTransacao: number | undefined): Transacao | undefined {

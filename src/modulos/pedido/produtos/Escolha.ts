@@ -17,7 +17,7 @@ export interface Escolha extends Quantidades {
   readonly combinacao?: Combinacao
   /** The order's transaction type. */
   readonly tipoTransacao: number
-  /** The split by size. With closed grids, each entry has its `idGradeFechada`. */
+  /** The split by size, of all types together. With closed grids, each entry has its `idGradeFechada`. */
   itensGrade: EntradaGrade[]
 
   /** 0 without a list. */
@@ -142,6 +142,11 @@ export function baseAcrescimo(doProduto: Escolha, combinacoes: readonly Escolha[
 
 export function produtoPossuiQuantidade(quantidades: Quantidades): boolean {
   return TRANSACOES.some(({ quantidade }) => quantidades[quantidade] !== 0)
+}
+
+/** The split of one type's quantity. */
+export function tamanhosDe({ itensGrade, tipoTransacao }: Escolha, tipo: number): EntradaGrade[] {
+  return itensGrade.filter((entrada) => (entrada.tipoTransacao ?? tipoTransacao) === tipo)
 }
 
 /** Overwrites a typed price too. */

@@ -94,6 +94,8 @@ export async function carregaConfiguracoes(pedido: ObjetoPedido) {
     percentualDescontoEspecial: especiais?.[0]?.percentualDesconto ?? 0,
     /** The order's transaction type: plus and minus change the quantity of this type. */
     transacao,
+    /** The type of what is ordered in boxes. */
+    transacaoCaixa: lidas.isTipoTransacaoUnicaPedido ? transacao : TRANSACOES[0],
     transacoesOferecidas: lidas.isTipoTransacaoUnicaPedido ? [transacao] : transacoesAceitas(lidas),
     isQuantidadePorTipo: lidas.getUtilizaTipoTransacao === UTILIZA_TIPO_TRANSACAO.SIM,
     isQuantidadeNoProduto: lidas.getLocalAceitacaoQuantidadeItem === LOCAL_ACEITACAO_QUANTIDADE_ITEM.PRODUTO_PANEL,

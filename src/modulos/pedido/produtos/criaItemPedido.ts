@@ -3,19 +3,19 @@ import { agrupa } from '@/base/utils/agrupa'
 import { TIPO_TRANSACAO_VENDA } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { calculaTotalGradeFechada } from '@/modulos/grade/GradeFechadaAceitacao'
-import { somaQuantidades } from '@/modulos/grade/rateio'
+import { type EntradaGrade, somaQuantidades } from '@/modulos/grade/rateio'
 import { calculaPercentualPeloAcrescimo } from '../calculo/aceitacaoDesconto'
 import { arredonda, numero, soma } from '../calculo/numeros'
 import { PedidoMargemLucro } from '../calculo/PedidoMargemLucro'
 import { type DadosItem, ItemPedido } from '../ItemPedido'
 import type { ObjetoItem } from '../ObjetoItem'
-import { TRANSACOES } from '../transacoes'
+import { TRANSACOES, type Transacao } from '../transacoes'
 import type { Contexto } from './configuracoesBrowser'
-import { baseAcrescimo, condicoesDe, type Escolha } from './Escolha'
+import { baseAcrescimo, condicoesDe, type Escolha, tamanhosDe } from './Escolha'
 
 const { ACEITA_VALOR_UNITARIO } = Configuracoes.constantes
 
-/** One sale item for each closed grid; else one item for each type with a quantity; else one sale of quantity 0. */
+/** One item for each closed grid; else one for each type with a quantity; else one sale of quantity 0. */
 export function criaItemPedido(escolha: Escolha, { pedido, configuracoes }: Contexto): [ObjetoItem, ...ObjetoItem[]] {
   const { valorAcrescimo, percentualDesconto, percentualAcrescimo, produto } = escolha
   const descontos = { valorAcrescimo, percentualDesconto, percentualAcrescimo }
@@ -37,7 +37,7 @@ export function criaItemPedido(escolha: Escolha, { pedido, configuracoes }: Cont
     ordemCompra: escolha.ordemCompra,
     dataEntrega: escolha.dataEntrega,
   }
-  const caixas = dasGradesFechadas(escolha)
+  const caixas = dasGradesFechadas(escolha, configuracoes.transacaoCaixa)
   const itens = (caixas.length ? caixas : dasTransacoes(escolha)).map((proprios, posicao) => {
     const temDescontos = proprios.tipoTransacao === TIPO_TRANSACAO_VENDA || configuracoes.isTipoTransacaoUnicaPedido
     const item = ItemPedido.criar({ ...comuns, ...proprios, ...(temDescontos && descontos) }, pedido)
@@ -87,24 +87,27 @@ function calculaValores(escolha: Escolha, contexto: Contexto): void {
   escolha.valorVenda = soma(itens, (item) => (item.isTipoPedidoVenda() ? item.valorTotalLiquido : 0))
 }
 
-function dasGradesFechadas({ itensGrade }: Escolha): DadosItem[] {
+function dasGradesFechadas({ itensGrade }: Escolha, { tipo }: Transacao): DadosItem[] {
   const emCaixas = itensGrade.filter(({ idGradeFechada }) => idGradeFechada)
   return [...agrupa(emCaixas, ({ idGradeFechada }) => idGradeFechada)].map(([idGradeFechada, tamanhos]) => {
     return {
-      tipoTransacao: TIPO_TRANSACAO_VENDA,
+      tipoTransacao: tipo,
       idGradeFechada,
       quantidade: somaQuantidades(tamanhos),
       quantidadeCaixa: calculaTotalGradeFechada(tamanhos).caixasGrade,
-      itensGrade: tamanhos.map((tamanho) => ({ itemGrade: tamanho.itemGrade, quantidade: tamanho.quantidade })),
+      itensGrade: semOrigem(tamanhos),
     }
   })
 }
+
+const semOrigem = (tamanhos: readonly EntradaGrade[]) =>
+  tamanhos.map(({ itemGrade, quantidade }) => ({ itemGrade, quantidade }))
 
 function dasTransacoes(escolha: Escolha): DadosItem[] {
   const informadas = TRANSACOES.filter(({ quantidade }) => escolha[quantidade])
   return (informadas.length ? informadas : [TRANSACOES[0]]).map(({ tipo, quantidade }) => ({
     tipoTransacao: tipo,
     quantidade: arredonda(escolha[quantidade], 3),
-    itensGrade: escolha.itensGrade,
+    itensGrade: semOrigem(tamanhosDe(escolha, tipo)),
   }))
 }

@@ -20,6 +20,8 @@ export interface Ficha extends ProdutoComPreco {
   readonly produto: Produto & LinhaProcessada
   /** Its quantities go through a grid, or through its combinations. */
   readonly utilizaBotaoGrade: boolean
+  /** That grid is a closed one: the product is ordered in boxes. */
+  readonly utilizaGradeFechada: boolean
   readonly utilizaBotaoCombinacao: boolean
   /** Its combinations that have a quantity; `Selecao` keeps this up to date. */
   itensCombinacao: Escolha[]
@@ -56,12 +58,12 @@ export async function leFichas(ids: number[], vendas: VendasRepetidas, contexto:
     const isDele = (registro: { idProduto?: number }) => registro.idProduto === idProduto
     Object.assign(produto, { faixaListaPrecoCliente: linha.faixaListaPrecoCliente })
     GridProcessadorExpressao.processa(LAYOUT_PRODUTOS, [produto])
+    const utilizaGradeFechada = caixas.some(isDele)
     return {
       ...linha,
       produto: Object.freeze(produto),
-      utilizaBotaoGrade: configuracoes.isAceitaGradeFechada
-        ? caixas.some(isDele)
-        : configuracoes.isAceitaGrade && !!produto.idGrade,
+      utilizaBotaoGrade: utilizaGradeFechada || (configuracoes.isAceitaGrade && !!produto.idGrade),
+      utilizaGradeFechada,
       utilizaBotaoCombinacao: combinacoes.some((combinacao) => isDele(combinacao) && Number(combinacao.ativo) === 1),
       itensCombinacao: [],
       imagem: imagemDe(idProduto),

@@ -58,7 +58,7 @@ function validaGrade(item: ObjetoItem): void {
 function validaGradeFechada(item: ObjetoItem, isBrowserProduto: boolean): void {
   const { itensGradeFechadaOriginal: digitados = [] } = item
   const isCerta = isBrowserProduto
-    ? digitados.length > 0 && isRateada(digitados, item.quantidadeVendaEscolhida)
+    ? digitados.length > 0 && isRateada(digitados, item.quantidadeEscolhida)
     : isRateada(item.itensGrade, item.quantidade)
   if (isCerta) return
   const recusa = `O rateio da quantidade do item (${nomeItem(item)}) na grade fechada está inválido!`

@@ -247,11 +247,11 @@ it("in the product browser names the product and its row, and holds boxes agains
     idProduto: COM_CAIXA,
     indice: 'CMB903-2',
     itensGradeFechadaOriginal: tamanhos(6, 6, 12),
-    quantidadeVendaEscolhida: 24,
+    quantidadeEscolhida: 24,
   }
   const [item] = (await monta({ item: escolha })).itens as [ObjetoItem]
   await item.validar(true)
-  item.quantidadeVendaEscolhida = 25
+  item.quantidadeEscolhida = 25
   const mensagem = 'O rateio da quantidade do item (Meia &lt;b>) na grade fechada está inválido!'
   await expect(item.validar(true)).rejects.toMatchObject({ mensagem, indice: 'CMB903-2' })
 })

@@ -5,7 +5,7 @@ import { Mensagem } from '@/base/mensagem/Mensagem'
 import { umaPorVez } from '@/base/utils/umaPorVez'
 import { abrePopup } from '@/componentes/formulario/abrePopup'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
-import { GradeFechadaAceitacao } from '@/modulos/grade/GradeFechadaAceitacao'
+import { GradeFechadaAceitacao, isEmTamanhos } from '@/modulos/grade/GradeFechadaAceitacao'
 import { GradeFechadaItem } from '@/modulos/grade/GradeFechadaItem'
 import { GradeNormalAceitacao } from '@/modulos/grade/GradeNormalAceitacao'
 import { GradeNormalItem } from '@/modulos/grade/GradeNormalItem'
@@ -17,10 +17,10 @@ import GradeNormal from './grade-normal-pedido-item-template.vue'
 export interface RegistroGrade {
   produto: ProdutoGrade
   itensGrade?: readonly EntradaGrade[]
-  /**
-   * What the split must add up to. For a browser row, the quantity of the order's type; with closed grids, the sale's.
-   */
+  /** What the split must add up to. */
   quantidade?: number
+  /** The name of the quantity's transaction type, if that isn't the order's. */
+  outroTipo?: string
   /** Set for an order item, whose pop-up shows only its own closed grid; a browser row gets all the product's. */
   item?: { idGradeFechada?: number }
 }
@@ -35,16 +35,23 @@ const CLASSE = 'popup-vorn-grade sem-foco'
 const SEM_GRADE_FECHADA = 'Não foi informada a grade fecheda para este produto na seleção de produtos!'
 
 /**
- * Opens the closed-grid pop-up where the company accepts those, else the size grid's; if the total differs from
- * `quantidade`, asks which to keep. Never fails: undefined when the user cancels, when the pop-up can't open, and for a
- * second tap while the first is still running.
+ * Opens the closed-grid pop-up where the company accepts those, else the size grid's, and this also for a product in
+ * sizes without a box; if the total differs from `quantidade`, asks which to keep. Never fails: undefined when the user
+ * cancels, when the pop-up can't open, and for a second tap while the first is still running.
  */
 export const aceitaGrade = umaPorVez(async (registro: RegistroGrade): Promise<GradeAceita | undefined> => {
   try {
-    const lidas = await Configuracoes.busca('getAceitaGrade', 'getAceitaGradeFechada')
-    const itensGrade = await (lidas.getAceitaGradeFechada === 'true'
-      ? aceitaGradeFechada(lidas.getAceitaGradeFechada, registro)
-      : aceitaGradeNormal(lidas.getAceitaGrade, registro))
+    const lidas = await Configuracoes.busca(
+      'getAceitaGrade',
+      'getAceitaGradeFechada',
+      'isAceitaGrade',
+      'isAceitaGradeFechada',
+    )
+    const isPorTamanho =
+      !lidas.isAceitaGradeFechada || (await isEmTamanhos(lidas, registro.produto, registro.item?.idGradeFechada))
+    const itensGrade = await (isPorTamanho
+      ? aceitaGradeNormal(lidas.getAceitaGrade, registro)
+      : aceitaGradeFechada(lidas.getAceitaGradeFechada, registro))
     if (!itensGrade) return undefined
     return { itensGrade, quantidade: await conciliaQuantidade(somaQuantidades(itensGrade), registro.quantidade || 0) }
   } catch (erro) {
@@ -53,15 +60,19 @@ export const aceitaGrade = umaPorVez(async (registro: RegistroGrade): Promise<Gr
   }
 })
 
-async function aceitaGradeNormal(configuracao: string, { produto, itensGrade }: RegistroGrade) {
+async function aceitaGradeNormal(configuracao: string, registro: RegistroGrade) {
+  const { produto, itensGrade, outroTipo } = registro
   if (!(await GradeNormalAceitacao.isAceita(configuracao, produto))) return undefined
   const posicoes = await GradeNormalItem.busca(produto.idGrade)
   const linhas = reactive(GradeNormalAceitacao.getTamanhos(posicoes, produto, itensGrade))
-  const confirmou = await abrePopup({ classe: CLASSE, titulo: 'Grade', pagina: GradeNormal, propriedades: { linhas } })
+  const titulo = outroTipo ? `Grade - ${outroTipo}` : 'Grade'
+  const propriedades = { linhas }
+  const confirmou = await abrePopup({ classe: CLASSE, titulo, pagina: GradeNormal, propriedades })
   return confirmou ? GradeNormalAceitacao.getRateio(linhas) : undefined
 }
 
-async function aceitaGradeFechada(configuracao: string, { produto, itensGrade, item }: RegistroGrade) {
+async function aceitaGradeFechada(configuracao: string, registro: RegistroGrade) {
+  const { produto, itensGrade, item } = registro
   if (!(await GradeFechadaAceitacao.isAceita(configuracao, produto.idProduto))) return undefined
   if (item && !item.idGradeFechada) return void (await Mensagem.alerta(SEM_GRADE_FECHADA))
   const tamanhos = await GradeFechadaItem.busca(item?.idGradeFechada, produto.idProduto)

@@ -172,11 +172,12 @@ describe('at a trade fair', () => {
     expect(pedido.itens).toMatchObject([{ valorUnitario: 120 }])
   })
 
-  it("a long press changes a fair item's quantity, sizes and weight, but not its price", async () => {
-    const itens = [feira, { tipoTransacao: 1 }].map((tipo) => ({ ...tipo, idProduto: COM_GRADE, valorUnitario: 90 }))
+  it("a long press changes a fair item's quantity, sizes and weight, but not its price, and breaks no box", async () => {
+    const tipos = [feira, { tipoTransacao: 1 }, { ...feira, idGradeFechada: 1 }]
+    const itens = tipos.map((tipo) => ({ ...tipo, idProduto: COM_GRADE, valorUnitario: 90 }))
     const { tela, linha } = await monta(itens, feira)
     await tela.inicia()
-    await tela.aceitaQuantidadeItem(linha(1))
+    for (const posicao of [1, 2]) await tela.aceitaQuantidadeItem(linha(posicao))
     expect(dialogos.abertos).toEqual([])
 
     const recusada = tela.aceitaQuantidadeItem(linha(0))

@@ -113,9 +113,10 @@ export function PedidoItemController({ pedido, action }: { pedido: ObjetoPedido;
       pedido.addItem(ItemPedido.carregar(item, pedido)).calculaValorTotal()
     },
 
-    /** Asks for a new quantity, for trade-fair items only. The unit price stays. */
+    /** Asks for a new quantity, for trade-fair items only, and not for a box. The unit price stays. */
     async aceitaQuantidadeItem({ item }: LinhaItem): Promise<void> {
-      if (!podeAlterar || item.tipoTransacao !== TIPO_TRANSACAO_FEIRA || !item.produto) return
+      const isAvulso = item.tipoTransacao === TIPO_TRANSACAO_FEIRA && !item.idGradeFechada
+      if (!podeAlterar || !isAvulso || !item.produto) return
       const aceita = await aceitaQuantidadeFeira(item.produto, item.quantidade)
       if (!aceita) return
       Object.assign(item, aceita)

@@ -6,7 +6,7 @@ import { mostraFalha } from '@/base/mensagem/mostraFalha'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { type AlteracaoCampo, copiaCampos } from '@/empresa/configurador/camposFormulario'
-import { calculaTotalGradeFechada, isPossuiGradeFechada } from '@/modulos/grade/GradeFechadaAceitacao'
+import { calculaTotalGradeFechada, isEmTamanhos, isPossuiGradeFechada } from '@/modulos/grade/GradeFechadaAceitacao'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { ListaPrecoValorFixoValidacao } from '@/modulos/lista-preco/limites/ListaPrecoValorFixo'
 import type { OpcaoLista } from '@/modulos/lista-preco/precos/precosLista'
@@ -52,19 +52,26 @@ export async function PedidoItemDetalheController(item: ObjetoItem, isConsulta =
   }
 
   async function loadUtilizaBotaoGrade(): Promise<void> {
-    if (configuracoes.isAceitaGradeFechada) estado.utilizaBotaoGrade = await isPossuiGradeFechada(produto.idProduto)
-    else if (configuracoes.isAceitaGrade) estado.utilizaBotaoGrade = !!produto.idGrade
+    const { isAceitaGrade = false, isAceitaGradeFechada = false } = configuracoes
+    if (!isAceitaGrade && !isAceitaGradeFechada) return
+    estado.utilizaBotaoGrade =
+      (isAceitaGradeFechada && (await isPossuiGradeFechada(produto.idProduto))) ||
+      (await isEmTamanhos({ isAceitaGrade, isAceitaGradeFechada }, produto, item.idGradeFechada))
   }
 
   async function acaoGrade(): Promise<void> {
-    const aceita = await aceitaGrade({ produto, item, itensGrade: item.itensGrade, quantidade: item.quantidade })
+    const { itensGrade, quantidade } = item
+    const aceita = await aceitaGrade({ produto, item, itensGrade, quantidade })
     if (!aceita) return
     if (aceita.quantidade === item.quantidade) {
       item.itensGrade = aceita.itensGrade
       return
     }
     const quantidadeCaixa = calculaTotalGradeFechada(aceita.itensGrade).caixasGrade
-    await preco.alteraQuantidade({ ...aceita, ...(configuracoes.isAceitaGradeFechada && { quantidadeCaixa }) })
+    await preco.alteraQuantidade({
+      ...aceita,
+      ...(configuracoes.isAceitaGradeFechada && item.idGradeFechada && { quantidadeCaixa }),
+    })
   }
 
   async function alteraListaPreco(): Promise<void> {

@@ -1,3 +1,4 @@
+import type { ValoresConfiguracoes } from '@servidor/empresa/configuracoes'
 import { respondeDialogos } from '@testes/ferramentas/dialogos'
 import { contaInstrucoes, falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
 import { gravaPedido, iniciaVendas } from '@testes/ferramentas/pedidos'
@@ -122,13 +123,14 @@ describe('the rows', () => {
   })
 })
 
-it("offers the accepted transaction types in the menu's own order", async () => {
-  await configura({ 'config.tipoTransacaoVenda': 2, 'config.tipoTransacaoConsignacao': 2 })
-  const acoes = (await abre('pendentes')).estado.configuracoes?.acoes.map(({ nome, tipoTransacao }) => [
-    nome,
-    tipoTransacao,
-  ])
-  expect(acoes?.flat()).toEqual(['Troca', 2, 'Comodato', 5, 'Bonificação', 3, 'Feira', 6])
+it.each([
+  { sem: ['Venda', 'Consignacao'], oferecidas: 'Troca 2 Comodato 5 Bonificação 3 Feira 6' },
+  { sem: ['Venda', 'Troca', 'Bonificacao', 'Consignacao', 'Comodato', 'Feira'], oferecidas: 'Venda 1' },
+])("offers the transaction types other than $sem in the menu's own order", async ({ sem, oferecidas }) => {
+  const desligadas: ValoresConfiguracoes = Object.fromEntries(sem.map((tipo) => [`config.tipoTransacao${tipo}`, 2]))
+  await configura(desligadas)
+  const acoes = (await abre('pendentes')).estado.configuracoes?.acoes
+  expect(acoes?.map(({ nome, tipoTransacao }) => `${nome} ${tipoTransacao}`).join(' ')).toBe(oferecidas)
 })
 
 it.each([

@@ -7,10 +7,10 @@ import { abrePopup } from '@/componentes/formulario/abrePopup'
 import { ListaPrecoValidaQuantidadeMinima } from '@/modulos/lista-preco/limites/ListaPrecoValidaQuantidadeMinima'
 import { arredonda, numero } from '@/modulos/pedido/calculo/numeros'
 import { criaItemPedido } from '@/modulos/pedido/produtos/criaItemPedido'
-import { type Escolha, produtoPossuiQuantidade, type Quantidades } from '@/modulos/pedido/produtos/Escolha'
+import { type Escolha, produtoPossuiQuantidade, type Quantidades, tamanhosDe } from '@/modulos/pedido/produtos/Escolha'
 import type { Ficha } from '@/modulos/pedido/produtos/leFichas'
 import { validaAumento } from '@/modulos/pedido/produtos/validaAumento'
-import { TRANSACOES } from '@/modulos/pedido/transacoes'
+import { TRANSACOES, type Transacao } from '@/modulos/pedido/transacoes'
 import { ProdutoValidaQuantidade } from '@/modulos/produto/ProdutoValidaQuantidade'
 import { aceitaGrade } from '../grade/aceitaGrade'
 import type { EstadoBrowser } from './estadoBrowser'
@@ -44,6 +44,20 @@ export function criaEntradaQuantidades(estado: EstadoBrowser) {
     }
   }
 
+  /** False when the user gives up, or the product has no grid. */
+  async function aceitaGradeTipo(escolha: Escolha, { tipo, descricao, quantidade }: Transacao): Promise<boolean> {
+    validaAbertura(escolha, quantidade)
+    const itensGrade = tamanhosDe(escolha, tipo)
+    const outroTipo = tipo === configuracoes.transacao.tipo ? undefined : descricao
+    const aceita = await aceitaGrade({ ...escolha, itensGrade, quantidade: escolha[quantidade], outroTipo })
+    if (!aceita) return false
+    validaAumento(escolha, { [quantidade]: aceita.quantidade }, estado)
+    const dosOutros = escolha.itensGrade.filter((entrada) => !itensGrade.includes(entrada))
+    const novos = aceita.itensGrade.map((entrada) => ({ ...entrada, tipoTransacao: tipo }))
+    await selecao.altera(escolha, { itensGrade: [...dosOutros, ...novos], [quantidade]: aceita.quantidade })
+    return true
+  }
+
   return {
     adicionaQuantidade(ficha: Ficha, escolha = ficha.escolha): Promise<void> {
       validaPasso(ficha, escolha)
@@ -59,9 +73,10 @@ export function criaEntradaQuantidades(estado: EstadoBrowser) {
 
     async aceitacaoQuantidade(ficha: Ficha, escolha = ficha.escolha): Promise<void> {
       if (ficha.utilizaBotaoCombinacao && !escolha.combinacao) throw recusa(USA_COMBINACAO)
-      if (configuracoes.isQuantidadeNoProduto) return
+      // The product's pop-up has no quantities of its combinations.
+      if (configuracoes.isQuantidadeNoProduto && !escolha.combinacao) return
       const { isQuantidadePorTipo: isPorTipo } = configuracoes
-      const tipos = isPorTipo ? configuracoes.transacoesOferecidas : [TRANSACOES[0]]
+      const tipos = isPorTipo ? configuracoes.transacoesOferecidas : [configuracoes.transacao]
       if (tipos.length === 1 && tipos[0]) validaAbertura(escolha, tipos[0].quantidade)
       const casasProduto = numero(ficha.produto.casasDecimaisQuantidade)
       const casas = isPorTipo ? casasProduto : CASAS_QUANTIDADE_UNICA
@@ -87,14 +102,14 @@ export function criaEntradaQuantidades(estado: EstadoBrowser) {
     },
 
     async aceitacaoGrade(ficha: Ficha, escolha = ficha.escolha): Promise<void> {
-      if (ficha.itensCombinacao.length && !escolha.combinacao) throw recusa(USA_COMBINACAO)
-      // Closed grids always become sale items, whatever the order's type.
-      const campo = configuracoes.isAceitaGradeFechada ? 'quantidade' : configuracoes.transacao.quantidade
-      validaAbertura(escolha, campo)
-      const aceita = await aceitaGrade({ ...escolha, quantidade: escolha[campo] })
-      if (!aceita) return
-      validaAumento(escolha, { [campo]: aceita.quantidade }, estado)
-      await selecao.altera(escolha, { itensGrade: aceita.itensGrade, [campo]: aceita.quantidade })
+      // A box may go without a combination, sizes may not.
+      const isTamanhoCombinado = ficha.utilizaBotaoCombinacao && ficha.utilizaBotaoGrade && !ficha.utilizaGradeFechada
+      if (!escolha.combinacao && (isTamanhoCombinado || ficha.itensCombinacao.length)) throw recusa(USA_COMBINACAO)
+      const informadas = TRANSACOES.filter(({ quantidade }) => escolha[quantidade])
+      const tipos = informadas.length ? informadas : [configuracoes.transacao]
+      for (const transacao of ficha.utilizaGradeFechada ? [configuracoes.transacaoCaixa] : tipos) {
+        if (!(await aceitaGradeTipo(escolha, transacao))) return
+      }
     },
   }
 }

@@ -558,6 +558,12 @@ describe('combinations', () => {
     )
   })
 
+  it("take a typed quantity also where their product's is typed in its pop-up", async () => {
+    const { browser } = await abre({ configuracoes: { 'config.sistema.mobile.localAceitacaoQuantidadeItem': 2 } })
+    await cores(browser, 60)
+    expect(browser.fichas.get(SACOLA)?.itensCombinacao.map((cor) => cor.quantidade)).toEqual([60])
+  })
+
   it("carry their product's promotion, and close its grid button", async () => {
     const { browser, pedido } = await abre({ configuracoes: SEM_GRADE })
     await naJanela(browser, 64, mais(0))

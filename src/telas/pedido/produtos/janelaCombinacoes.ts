@@ -63,7 +63,7 @@ function criaJanela(ficha: Ficha, linhas: LinhaCombinacao[], estado: EstadoBrows
   }
 
   async function aceitaQuantidade(escolha: Escolha): Promise<void> {
-    if (escolha.tipoTransacao !== TIPO_TRANSACAO_FEIRA) {
+    if (escolha.tipoTransacao !== TIPO_TRANSACAO_FEIRA || ficha.utilizaGradeFechada) {
       return ficha.utilizaBotaoGrade
         ? quantidades.aceitacaoGrade(ficha, escolha)
         : quantidades.aceitacaoQuantidade(ficha, escolha)
