@@ -5,7 +5,7 @@ import { listaItens, popupGrade } from './telas/itens'
 import { listaPedidos } from './telas/pedidos'
 import { browserProdutos } from './telas/produtos'
 
-const [BOLSA, POCHETE, CALCA, SACOLA, COM_MINIMO] = [13, 100, 3, 43, 21]
+const [BOLSA, POCHETE, CALCA, SACOLA, COM_MINIMO, CAMISETA] = [13, 100, 3, 43, 21, 1]
 
 let app: Awaited<ReturnType<typeof abreApp>>
 beforeAll(async () => {
@@ -65,6 +65,12 @@ it('among 20,000 products, the order gets exactly what was chosen, or nothing', 
   await browser.consulta(SACOLA)
   await voltar(page)
   expect(await browser.produto(SACOLA).quantidade()).toBe('4')
+
+  await (await acha('CA1001', CAMISETA)).botao('Combinação').click()
+  const { alvo } = browser.combinacao(0)
+  await alvo.getByRole('button', { name: 'Grade' }).click()
+  await responde(page, 'Cancelar', await alvo.locator('h2').innerText())
+  await voltar(page)
 
   await browser.exibe('Carrosel')
   await tela(page).locator('.trilho').hover()

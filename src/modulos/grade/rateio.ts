@@ -18,6 +18,7 @@ export interface EntradaGrade {
 
 export interface ProdutoGrade {
   idProduto: number
+  descricao?: string
   idGrade?: number
   gradeInicial?: number
   gradeFinal?: number

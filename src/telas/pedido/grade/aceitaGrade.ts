@@ -4,6 +4,7 @@ import { Log } from '@/base/log/Log'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { umaPorVez } from '@/base/utils/umaPorVez'
 import { abrePopup } from '@/componentes/formulario/abrePopup'
+import type { Combinacao } from '@/dados/model/produtos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { GradeFechadaAceitacao, isEmTamanhos } from '@/modulos/grade/GradeFechadaAceitacao'
 import { GradeFechadaItem } from '@/modulos/grade/GradeFechadaItem'
@@ -16,6 +17,7 @@ import GradeNormal from './grade-normal-pedido-item-template.vue'
 /** It is only read: the caller writes what comes back. */
 export interface RegistroGrade {
   produto: ProdutoGrade
+  combinacao?: Pick<Combinacao, 'descricao'>
   itensGrade?: readonly EntradaGrade[]
   /** What the split must add up to. */
   quantidade?: number
@@ -66,7 +68,7 @@ async function aceitaGradeNormal(configuracao: string, registro: RegistroGrade) 
   const posicoes = await GradeNormalItem.busca(produto.idGrade)
   const linhas = reactive(GradeNormalAceitacao.getTamanhos(posicoes, produto, itensGrade))
   const titulo = outroTipo ? `Grade - ${outroTipo}` : 'Grade'
-  const propriedades = { linhas }
+  const propriedades = { ...nomes(registro), linhas }
   const confirmou = await abrePopup({ classe: CLASSE, titulo, pagina: GradeNormal, propriedades })
   return confirmou ? GradeNormalAceitacao.getRateio(linhas) : undefined
 }
@@ -77,7 +79,12 @@ async function aceitaGradeFechada(configuracao: string, registro: RegistroGrade)
   if (item && !item.idGradeFechada) return void (await Mensagem.alerta(SEM_GRADE_FECHADA))
   const tamanhos = await GradeFechadaItem.busca(item?.idGradeFechada, produto.idProduto)
   const linhas = reactive(await GradeFechadaAceitacao.getTamanhos(tamanhos, itensGrade))
-  const propriedades = { linhas, isSempreAberta: !!item }
+  const propriedades = { ...nomes(registro), linhas, isSempreAberta: !!item }
   const confirmou = await abrePopup({ classe: CLASSE, titulo: 'Grade Fechada', pagina: GradeFechada, propriedades })
   return confirmou ? GradeFechadaAceitacao.getRateio(linhas) : undefined
 }
+
+const nomes = ({ produto, combinacao }: RegistroGrade) => ({
+  produto: produto.descricao,
+  combinacao: combinacao?.descricao,
+})

@@ -60,8 +60,8 @@ export async function PedidoItemDetalheController(item: ObjetoItem, isConsulta =
   }
 
   async function acaoGrade(): Promise<void> {
-    const { itensGrade, quantidade } = item
-    const aceita = await aceitaGrade({ produto, item, itensGrade, quantidade })
+    const { combinacao, itensGrade, quantidade } = item
+    const aceita = await aceitaGrade({ produto, combinacao, item, itensGrade, quantidade })
     if (!aceita) return
     if (aceita.quantidade === item.quantidade) {
       item.itensGrade = aceita.itensGrade

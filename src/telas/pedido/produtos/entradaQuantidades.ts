@@ -86,6 +86,8 @@ export function criaEntradaQuantidades(estado: EstadoBrowser) {
       const dados = reactive(porTipo((campo) => escolha[campo] || undefined))
       // Whole pieces are shown without decimals.
       const propriedades = {
+        produto: ficha.produto.descricao,
+        combinacao: escolha.combinacao?.descricao,
         dados,
         tipos,
         casas: isPorTipo || casasProduto ? casas : undefined,

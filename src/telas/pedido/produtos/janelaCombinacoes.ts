@@ -80,6 +80,7 @@ function criaJanela(ficha: Ficha, linhas: LinhaCombinacao[], estado: EstadoBrows
     adicionaQuantidadeCombinacao: comEscolha((escolha) => quantidades.adicionaQuantidade(ficha, escolha)),
     diminuiQuantidadeCombinacao: comEscolha((escolha) => quantidades.diminuiQuantidade(ficha, escolha)),
     aceitaQuantidadeCominacao: comEscolha((escolha) => abreJanela(() => aceitaQuantidade(escolha))),
+    aceitaGradeCombinacao: comEscolha((escolha) => abreJanela(() => quantidades.aceitacaoGrade(ficha, escolha))),
     abreSlideBoxCombinacao: (linha: LinhaCombinacao) =>
       abreJanela(async () =>
         dialogos.abre({ componente: VornGaleria, propriedades: await vitrine.galeria(linha), forma: 'tela' }),
