@@ -114,8 +114,9 @@ export function VornListFiltroController({ campoPesquisa, muda, filtrar, foco }:
       changeValue()
     },
 
-    /** Empties the field alone: the list stays as it was searched. */
+    /** Empties the field alone: the list stays as it is, also after what was typed last. */
     apagaPesquisa() {
+      clearTimeout(digitacao)
       estado.inputModel = ''
     },
 

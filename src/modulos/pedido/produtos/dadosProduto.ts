@@ -105,8 +105,11 @@ export function derivaCampos(
   const derivacoes: Partial<Record<CampoProduto, () => void>> = {
     valorUnitarioLiquido: () => inicializadorPercentualDescontoItem(dados, escolha, configuracoes.isAceitaBotaoCalculo),
     percentualDesconto() {
-      if (!configuracoes.isInicializaDescontoValorUnitarioLiquido || !dados.percentualDesconto) return
-      dados.valorUnitarioLiquido = Inicializador.calculaPercentualValorLiquido(escolha, dados.percentualDesconto)
+      if (!configuracoes.isInicializaDescontoValorUnitarioLiquido) return
+      const { percentualDesconto, valorUnitario } = dados
+      dados.valorUnitarioLiquido = percentualDesconto
+        ? Inicializador.calculaPercentualValorLiquido(escolha, percentualDesconto)
+        : valorUnitario
     },
     valorAcrescimoVirtual() {
       dados.percentualAcrescimo = calculaPercentualPeloAcrescimo(base, dados.valorAcrescimoVirtual)

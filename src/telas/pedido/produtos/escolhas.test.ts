@@ -15,6 +15,7 @@ import type { LinhaCaixa } from '@/modulos/grade/GradeFechadaAceitacao'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { soma } from '@/modulos/pedido/calculo/numeros'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
+import type { DadosProduto } from '@/modulos/pedido/produtos/dadosProduto'
 import { chaveCombinacao } from '@/modulos/pedido/produtos/Escolha'
 import { Calculador } from '@/modulos/pedido/tributacao/Calculador'
 import type { JanelaCombinacoes } from './janelaCombinacoes'
@@ -338,6 +339,36 @@ describe("the product's pop-up", () => {
     expect(escolha(BOLSA)).toMatchObject(esperado)
   })
 
+  it('a refused product stands in the middle of the list, also of one that the user has sorted', async () => {
+    const { browser, ids } = await abre()
+    for (const id of [POCHETE, BOLSA]) await quantidade(browser, id, 1)
+    await alertaDe(dadosProduto(browser, BOLSA, { percentualDesconto: 90 }))
+    const { lista } = browser.listagem
+    const nomes = lista.ordens.findIndex(({ nome }) => /descri/i.test(nome))
+    const centrais: unknown[] = []
+    for (let vez = 0; vez < 2; vez++) {
+      lista.inverteOrdem(Math.max(nomes, 0))
+      lista.rolagem = { centraliza: (indice: number) => void centrais.push(ids()[indice]) } as typeof lista.rolagem
+      await alertaDe(browser.prosseguir())
+    }
+    expect(centrais).toEqual([BOLSA, BOLSA])
+  })
+
+  it('shows the price before the discount again when that is emptied', async () => {
+    const configuracoes = { 'config.inicializaDescontoValorUnitarioLiquido': 1 }
+    const { browser } = await abre({ configuracoes })
+    const toque = browser.aceitacaoDescontoAcrescimo(BOLSA)
+    const { pagina, fecha } = await aguardaDialogo<{ dados: DadosProduto; aoMudar(campo: string): void }>('Produto')
+    const liquidos = [10, undefined].map((percentualDesconto) => {
+      Object.assign(pagina.dados, { valorUnitario: 60, percentualDesconto })
+      pagina.aoMudar('percentualDesconto')
+      return pagina.dados.valorUnitarioLiquido
+    })
+    expect(liquidos).toEqual([44.91, 60])
+    fecha()
+    await toque
+  })
+
   it.each([0, undefined])('withdraws a money surcharge that is set to %s', async (valorAcrescimo) => {
     const { browser, pedido } = await abre({ configuracoes: { 'config.controlaDescontoMaximo': 2 } })
     await quantidade(browser, BOLSA, 2)
@@ -585,7 +616,9 @@ describe('combinations', () => {
     const { browser } = await abre()
     await naJanela(browser, SACOLA, async (janela) => {
       expect(avaliaExpressao('produto.referencia', cor(janela, 0))).toBe('BO1043')
-      expect(await filtraLinhas(janela.lista.visiveis, 'BO1043')).toEqual([])
+      for (const doRegistro of ['BO1043', String(SACOLA)]) {
+        expect(await filtraLinhas(janela.lista.visiveis, doRegistro)).toEqual([])
+      }
     })
   })
 

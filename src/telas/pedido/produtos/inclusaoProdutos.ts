@@ -43,7 +43,9 @@ export function criaInclusaoProdutos(estado: EstadoBrowser, listagem: ListagemPr
     selecao.resumo.produtoInconsistente = recusada.idProduto
     await mostraFalha(erro)
     await nextTick()
-    listagem.lista.rolagem?.centraliza(produtos.indexOf(recusada.produto))
+    const { rolagem, visiveis } = listagem.lista
+    // The user's own sort may have moved it.
+    rolagem?.centraliza(visiveis.findIndex(({ idProduto }) => idProduto === recusada.idProduto))
   }
 
   return {

@@ -45,8 +45,9 @@ function criaJanela(ficha: Ficha, linhas: LinhaCombinacao[], estado: EstadoBrows
   for (const linha of linhas) {
     const key = chaveCombinacao(linha)
     if (!escolhas.has(key)) escolhas.set(key, pedido.observa(criaEscolhaCombinacao(ficha.escolha, linha.combinacao)))
-    // Hide `produto` from the search, which would match its name on every row. The layout can still read it.
-    Object.defineProperty(linha, 'produto', { enumerable: false })
+    // The search looks at the row's texts alone: the product's name stands in every row, and digits in the addresses of
+    // pictures. The layout can still read these fields.
+    for (const campo of Object.keys(linha)) Object.defineProperty(linha, campo, { enumerable: false })
   }
   const lista = criaLista<LinhaCombinacao>({ entidade: 'ProdutoBrowserCombinacao' })
   lista.linhas = linhas
