@@ -27,6 +27,27 @@ export const BaseDadosControleVersao = {
     await BaseDados.execute(`ALTER TABLE ${entidade.nome} ADD COLUMN ${coluna.nome} ${coluna.tipo} NULL`, [], conexao)
   },
 
+  /**
+   * Makes the table anew with its key and its rows, of which `colunas` names the present columns in lower case. A new key
+   * column holds 0; of rows that the key no longer tells apart the last one stays.
+   */
+  async trocaChave(entidade: Entidade, colunas: string[], conexao: Conexao): Promise<void> {
+    const antiga = `${entidade.nome}_antiga`
+    const valores = entidade.colunas.map(({ nome, pk, autoIncrement }) => {
+      const vazio = pk && !autoIncrement ? '0' : 'NULL'
+      return colunas.includes(nome.toLowerCase()) ? `ifnull(${nome}, ${vazio})` : vazio
+    })
+    const nomes = entidade.colunas.map(({ nome }) => nome)
+    await BaseDados.execute(`ALTER TABLE ${entidade.nome} RENAME TO ${antiga}`, [], conexao)
+    await BaseDadosControleVersao.createTable(entidade, conexao)
+    await BaseDados.execute(
+      `INSERT OR REPLACE INTO ${entidade.nome} (${nomes.join(', ')}) SELECT ${valores.join(', ')} FROM ${antiga}`,
+      [],
+      conexao,
+    )
+    await BaseDadosControleVersao.dropTable({ nome: antiga }, conexao)
+  },
+
   async dropTable(entidade: { nome: string }, conexao?: Conexao): Promise<void> {
     await BaseDados.execute(`DROP TABLE ${entidade.nome}`, [], conexao)
   },

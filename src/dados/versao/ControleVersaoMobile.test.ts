@@ -2,12 +2,15 @@ import { DICIONARIO } from '@servidor/empresa/dicionario'
 import { usaArquivosReais } from '@testes/ferramentas/arquivos'
 import { abreBanco } from '@testes/ferramentas/banco'
 import { respondeDialogos } from '@testes/ferramentas/dialogos'
-import { afterEach, beforeEach, expect, it } from 'vitest'
+import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
+import { afterEach, beforeEach, describe, expect, it } from 'vitest'
 import { Diretorio } from '@/base/arquivos/Diretorio'
 import { CONFIG } from '@/config'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { ConexaoGenerica } from '@/dados/db/ConexaoConfiguracaoMobile'
 import type { DefinicaoEntidade } from '@/dados/db/Definicao'
+import { EntidadeStatus } from '@/dados/db/EntidadeStatus'
+import { doServidor } from '@/dados/db/Entidades'
 import { arquivos } from '@/plataforma/arquivos'
 import { trocaPorta } from '@/plataforma/porta'
 import { ErroSQL, sqlite } from '@/plataforma/sqlite'
@@ -61,6 +64,7 @@ afterEach(() => {
 it.each([
   ['a new profile database', () => abreBanco([], 'interrompida.db'), dicionario],
   ['a profile database at revision 12', perfilRevisao12, dicionario],
+  ['a profile database whose keys have changed since', chavesAnteriores, dicionario],
   ['a new generic database', () => abreBanco([], ConexaoGenerica), undefined],
   ['a generic database at revision 2', genericaRevisao2, undefined],
 ])(
@@ -109,6 +113,21 @@ async function perfilRevisao12() {
   )
 }
 
+async function chavesAnteriores() {
+  await abreBanco([], 'interrompida.db')
+  const semParcela = DICIONARIO.entidades.map((entidade) => ({
+    ...entidade,
+    colunas: entidade.colunas.filter(({ nome }) => nome !== 'Parcela' && nome !== 'Item_Pedido_Blv'),
+  }))
+  await ControleVersaoMobile.executa({
+    entidades: semParcela.filter(({ nome }) => dicionario.entidades.some((outra) => outra.nome === nome)),
+  })
+  await executaTodos(
+    "INSERT INTO TitulosAbertos (id_Cliente, Numero, Desdobramento, Sigla, Valor) VALUES (1, '7', '1', 'DUP', 9)",
+    'INSERT INTO ViewVinculacaoPedidoBlv (Pedido_Blv, Pedido_Dravik) VALUES (1, 5)',
+  )
+}
+
 async function genericaRevisao2() {
   await abreBanco([], ConexaoGenerica)
   await executaTodos(
@@ -119,6 +138,81 @@ async function genericaRevisao2() {
     "INSERT INTO Perfil VALUES (1, 'Ana', 'campo123')",
   )
 }
+
+describe('a table whose key has changed', () => {
+  const coluna = (nome: string, pk = false) => ({ nome, tipo: 'INT', pk })
+  const PRODUTO = coluna('id_Produto', true)
+  const LOCAL = coluna('id_Local', true)
+  const SALDO = coluna('Saldo')
+
+  /** The phone has stored the new dictionary, but its table still is the old one. */
+  async function abreParado(nome: string, antes: object[], depois: object[]) {
+    const com = (colunas: object[]) => ({
+      entidades: [{ nome, colunas } as DefinicaoEntidade, ...entidades(...FIXAS, 'NotaFiscal').entidades],
+    })
+    await abreBanco([], 'chaves.db')
+    await ControleVersaoMobile.executa(com(antes))
+    await executaTodos(`INSERT INTO ${nome} (id_Produto, id_Local, Saldo) VALUES (1, 1, 10), (1, 2, 20), (2, 1, 30)`)
+    const dado = JSON.stringify(com(depois).entidades[0])
+    await BaseDados.regravar('Entidade', { nome, versao: 'v2', status: EntidadeStatus.PROCESSADO, dado })
+    return () => ControleVersaoMobile.executa(com(depois))
+  }
+  const linhas = (nome: string) => BaseDados.execute(`SELECT * FROM ${nome}`)
+  const chave = async (nome: string) =>
+    (await BaseDados.execute(`SELECT name FROM pragma_table_info('${nome}') WHERE pk ORDER BY name`)).map(
+      ({ name }) => name,
+    )
+  const status = async (nome: string) =>
+    (await BaseDados.execute('SELECT Status FROM Entidade WHERE Nome = ?', [nome]))[0]?.Status
+
+  it.each<[string, object[], string[], object[]]>([
+    [
+      'two new columns',
+      [coluna('id_Filial', true), PRODUTO, SALDO, LOCAL, coluna('id_Lote', true)],
+      ['id_Filial', 'id_Local', 'id_Lote', 'id_Produto'],
+      [10, 20, 30].map((Saldo) => ({ id_Filial: 0, id_Lote: 0, Saldo })),
+    ],
+    [
+      'a column that was a plain one',
+      [PRODUTO, LOCAL, coluna('SALDO', true)],
+      ['SALDO', 'id_Local', 'id_Produto'],
+      [{ SALDO: 10 }, { SALDO: 20 }, { SALDO: 30 }],
+    ],
+    ['one column less', [PRODUTO, SALDO], ['id_Produto'], [{ Saldo: 20 }, { id_Produto: 2, Saldo: 30 }]],
+  ])('gets it with its rows, and is downloaded anew: %s', async (_, depois, nova, esperadas) => {
+    const executa = await abreParado('Estoque', [PRODUTO, LOCAL, SALDO], depois)
+    await expect(falhaNaInstrucao(1, executa, /^INSERT OR REPLACE INTO Estoque/)).rejects.toThrow('disk is full')
+    expect(await linhas('Estoque')).toHaveLength(3)
+
+    await executa()
+    expect([await chave('Estoque'), await status('Estoque')]).toEqual([nova, EntidadeStatus.EXECUTA_TOTAL])
+    expect(await linhas('Estoque')).toMatchObject(esperadas)
+  })
+
+  it('stays as it is where only the order or the letter case of the key differs', async () => {
+    const executa = await abreParado('Estoque', [PRODUTO, LOCAL, SALDO], [coluna('ID_LOCAL', true), SALDO, PRODUTO])
+    await executa()
+    expect(await status('Estoque')).toBe(EntidadeStatus.PROCESSADO)
+  })
+
+  it('also has the entity downloaded anew within whose rows its own come', async () => {
+    const executa = await abreParado('ItemNotaFiscal', [PRODUTO, LOCAL, SALDO], [PRODUTO, SALDO])
+    await executa()
+    expect(await status('NotaFiscal')).toBe(EntidadeStatus.EXECUTA_TOTAL)
+  })
+
+  it("keeps the old one where the representative's own work lies, which the app still finds by it", async () => {
+    const depois = [coluna('id_Filial', true), PRODUTO, SALDO]
+    const executa = await abreParado('ItemPedido', [PRODUTO, LOCAL, SALDO], depois)
+    await executa()
+    await executa()
+    expect(await chave('ItemPedido')).toEqual(['id_Local', 'id_Produto'])
+    const mudado = { idProduto: 1, idLocal: 2, saldo: 21 }
+    expect(await BaseDados.regravar(doServidor('ItemPedido'), mudado)).toBe(true)
+    await BaseDados.gravar(doServidor('ItemPedido'), { idProduto: 3, idLocal: 1, saldo: 40 })
+    expect((await linhas('ItemPedido')).map(({ Saldo }) => Saldo)).toEqual([10, 21, 30, 40])
+  })
+})
 
 it('asks before it empties the ERP tables, and a refusal changes no row', async () => {
   await perfilRevisao12()

@@ -11,6 +11,7 @@ import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarregador'
 import { ConexaoConfiguracaoMobile } from '@/dados/db/ConexaoConfiguracaoMobile'
 import type { DefinicaoEntidade } from '@/dados/db/Definicao'
+import { EntidadeStatus } from '@/dados/db/EntidadeStatus'
 import { emTransacao } from '@/dados/db/emTransacao'
 import type { Controle, DadosEntidades } from './Controle'
 import { ControleVersaoMobileGenerica } from './ControleVersaoMobileGenerica'
@@ -40,7 +41,7 @@ export const ControleVersaoMobile = {
       await BaseDadosEntidadeCarregador.carrega()
       const revisaoAnterior = await buscaRevisao()
       const dados = juntaDicionario(controle.getEntidades(), dicionarioEstrutura)
-      await atualizaDicionarioEntidades(dados.entidades)
+      dados.entidades = await atualizaDicionarioEntidades(dados.entidades)
       if (revisaoAnterior === 0) await controle.cargaInicial()
       else await executaControleManual(controle, dados, revisaoAnterior)
       await criaIndices(dados.entidades)
@@ -86,11 +87,15 @@ function completaProduto(entidade: DefinicaoEntidade): DefinicaoEntidade {
 }
 
 /** Tables and dictionary change together, or the app goes on with the old ones. */
-async function atualizaDicionarioEntidades(entidades: DefinicaoEntidade[]): Promise<void> {
+async function atualizaDicionarioEntidades(recebidas: DefinicaoEntidade[]): Promise<DefinicaoEntidade[]> {
   try {
-    await emTransacao(async (conexao) => {
-      await completaTabelas(entidades, conexao)
+    return await emTransacao(async (conexao) => {
+      const { entidades, paraBaixar } = await completaTabelas(recebidas, conexao)
       await BaseDadosEntidadeCarregador.gravar(entidades, conexao)
+      const marca = 'UPDATE Entidade SET Status = ? WHERE Nome IN (SELECT value FROM json_each(?))'
+      const valores = [EntidadeStatus.EXECUTA_TOTAL, JSON.stringify(paraBaixar)]
+      if (paraBaixar.length) await BaseDados.execute(marca, valores, conexao)
+      return entidades
     })
   } catch (erro) {
     BaseDadosEntidade.clear(BaseDados.getConexao())

@@ -4,33 +4,98 @@ import { BaseDadosControleVersao } from '@/dados/db/BaseDadosControleVersao'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Coluna } from '@/dados/db/Coluna'
 import type { Conexao } from '@/dados/db/Conexao'
-import type { DefinicaoEntidade } from '@/dados/db/Definicao'
+import type { DefinicaoColuna, DefinicaoEntidade } from '@/dados/db/Definicao'
 import type { Entidade } from '@/dados/db/Entidade'
 import { emTransacao } from '@/dados/db/emTransacao'
 import { INDICES } from './indices'
 
 /**
- * Makes the tables and columns that the file lacks, whatever its dictionary says. Nothing else changes: a new key column
- * isn't added, a changed type stays as it was, and nothing is removed.
+ * Tables into which the app itself writes, the representative's unsent work among them. They are never made anew: they
+ * keep their key whatever the dictionary says, and a new key column is a plain one there.
  */
-export async function completaTabelas(entidades: DefinicaoEntidade[], conexao: Conexao): Promise<void> {
+const DO_TELEFONE = new Set([
+  ...['Pedido', 'ItemPedido', 'ItemPedidoGrade', 'ItemPedidoDesconto'],
+  ...['PedidoDescontoAcrescimo', 'PedidoCondicaoPagamento'],
+  ...['Cliente', 'ClienteContato', 'ClienteObservacao', 'ClienteLimiteCredito', 'ClienteRepresentante'],
+  ...['Atividade', 'ControleFlex', 'RepresentantesSupervisionados', 'Perfil', 'Entidade', 'Configuracoes', 'Imagem'],
+  ...['ConfiguradorMobileListagem', 'ConfiguradorMobileFormulario'],
+])
+
+/** Entities whose rows are only downloaded within those of another one. */
+const VEM_COM: Record<string, string> = {
+  ContatoTelemarketingObservacaoNovo: 'ContatoTelemarketingNovo',
+  ItemNotaFiscal: 'NotaFiscal',
+  ItemPedidoDravik: 'PedidoDravik',
+  RotaItem: 'Rota',
+  SubgrupoProduto: 'GrupoProduto',
+}
+
+/** The columns of a table by their names in lower case: SQLite tells no case apart. */
+type Tabela = Map<string, DefinicaoColuna>
+
+interface TabelasCompletas {
+  /** The definitions by which the app finds its rows: with the keys that the tables have. */
+  entidades: DefinicaoEntidade[]
+  /** Entities to be emptied and downloaded in full, for their rows still lack what the new key tells apart. */
+  paraBaixar: string[]
+}
+
+/**
+ * Makes the tables and columns that the file lacks, whatever its dictionary says, and gives tables of the server's rows
+ * their new key. Nothing else changes: a changed type stays as it was, and nothing is removed.
+ */
+export async function completaTabelas(entidades: DefinicaoEntidade[], conexao: Conexao): Promise<TabelasCompletas> {
   const tabelas = await buscaTabelas(conexao)
   const comandos: Promise<void>[] = []
-  for (const definicao of entidades) {
-    const entidade = BaseDadosEntidade.create(definicao)
-    const colunas = tabelas.get(minusculas(entidade.nome))
-    if (!colunas) {
-      comandos.push(BaseDadosControleVersao.createTable(entidade, conexao))
-      tabelas.set(minusculas(entidade.nome), new Set(entidade.colunas.map(({ nome }) => minusculas(nome))))
-      continue
+  const paraBaixar: string[] = []
+  const completas = entidades.map((recebida) => {
+    const tabela = tabelas.get(minusculas(recebida.nome))
+    const definicao = tabela && DO_TELEFONE.has(recebida.nome) ? comChaveDaTabela(recebida, tabela) : recebida
+    const nova = criaTabela(definicao.colunas)
+    if (!tabela) {
+      comandos.push(BaseDadosControleVersao.createTable(BaseDadosEntidade.create(definicao), conexao))
+      tabelas.set(minusculas(definicao.nome), nova)
+    } else if (chaveDe(tabela) !== chaveDe(nova)) {
+      for (const [nome, coluna] of tabela) if (!nova.has(nome)) nova.set(nome, { ...coluna, pk: false })
+      const entidade = BaseDadosEntidade.create({ ...definicao, colunas: [...nova.values()] })
+      comandos.push(BaseDadosControleVersao.trocaChave(entidade, [...tabela.keys()], conexao))
+      tabelas.set(minusculas(definicao.nome), nova)
+      paraBaixar.push(definicao.nome, VEM_COM[definicao.nome] ?? definicao.nome)
+    } else {
+      for (const [nome, coluna] of nova) {
+        if (tabela.has(nome)) continue
+        comandos.push(BaseDadosControleVersao.addColumn(definicao, coluna, conexao))
+        tabela.set(nome, coluna)
+      }
     }
-    for (const coluna of entidade.colunas) {
-      if (coluna.pk || colunas.has(minusculas(coluna.nome))) continue
-      comandos.push(BaseDadosControleVersao.addColumn(entidade, coluna, conexao))
-      colunas.add(minusculas(coluna.nome))
-    }
-  }
+    return definicao
+  })
   await aguardaTodos(comandos)
+  return { entidades: completas, paraBaixar }
+}
+
+function comChaveDaTabela(definicao: DefinicaoEntidade, tabela: Tabela): DefinicaoEntidade {
+  const recebidas = criaTabela(definicao.colunas)
+  const colunas = (definicao.colunas ?? []).map((coluna) => {
+    const { pk = false, autoIncrement = false } = tabela.get(minusculas(coluna.nome)) ?? {}
+    return (coluna.pk === true) === pk ? coluna : { ...coluna, pk, autoIncrement }
+  })
+  const retiradas = [...tabela].flatMap(([nome, coluna]) => (coluna.pk && !recebidas.has(nome) ? coluna : []))
+  return { ...definicao, colunas: [...colunas, ...retiradas] }
+}
+
+/** The same for the same key columns in any order. One that the database numbers is the key by itself. */
+function chaveDe(tabela: Tabela): string {
+  const chave = [...tabela].filter(([, { pk }]) => pk === true)
+  const numerada = chave.filter(([, { autoIncrement }]) => autoIncrement === true)
+  return (numerada.length ? numerada : chave)
+    .map(([nome]) => nome)
+    .sort()
+    .join()
+}
+
+function criaTabela(colunas: DefinicaoColuna[] = []): Tabela {
+  return new Map(colunas.map((coluna) => [minusculas(coluna.nome), coluna]))
 }
 
 /** Makes the missing indexes for the app's own look-ups and for the references by which lists join their tables. */
@@ -70,18 +135,18 @@ function comecaChave(entidade: Entidade, colunas: Coluna[]): boolean {
   return entidade.pk.slice(0, colunas.length).every((chave) => colunas.includes(chave)) && entidade.pk.length > 0
 }
 
-/** Names of tables and columns in lower case: SQLite tells no case apart. */
-async function buscaTabelas(conexao: Conexao): Promise<Map<string, Set<string>>> {
-  const linhas = await BaseDados.execute<{ tabela: string; coluna: string }>(
-    'SELECT t.name AS tabela, c.name AS coluna FROM sqlite_master t JOIN pragma_table_info(t.name) c ' +
-      "WHERE t.type = 'table'",
+async function buscaTabelas(conexao: Conexao): Promise<Map<string, Tabela>> {
+  const linhas = await BaseDados.execute<{ tabela: string; nome: string; tipo: string; pk: number; numerada: number }>(
+    "SELECT t.name AS tabela, c.name AS nome, c.type AS tipo, c.pk AS pk, t.sql LIKE '%AUTOINCREMENT%' AS numerada " +
+      "FROM sqlite_master t JOIN pragma_table_info(t.name) c WHERE t.type = 'table'",
     [],
     conexao,
   )
-  const tabelas = new Map<string, Set<string>>()
-  for (const { tabela, coluna } of linhas) {
-    const colunas = tabelas.get(minusculas(tabela)) ?? new Set()
-    tabelas.set(minusculas(tabela), colunas.add(minusculas(coluna)))
+  const tabelas = new Map<string, Tabela>()
+  for (const { tabela, nome, tipo, pk, numerada } of linhas) {
+    const colunas = tabelas.get(minusculas(tabela)) ?? new Map()
+    const coluna = { nome, tipo, pk: pk > 0, autoIncrement: pk > 0 && numerada > 0 }
+    tabelas.set(minusculas(tabela), colunas.set(minusculas(nome), coluna))
   }
   return tabelas
 }
