@@ -1,4 +1,6 @@
 import type { PerfilLogado } from '@/base/sessao/Sessao'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import { emTransacao } from '@/dados/db/emTransacao'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ControleFlexPedidosPendentes } from '@/modulos/controle-flex/ControleFlexPedidosPendentes'
@@ -10,6 +12,7 @@ import { Importador } from './importacao/Importador'
  */
 export async function sincronizaSaldoFlex(perfil: PerfilLogado): Promise<void> {
   if (perfil.isSupervisor() || !(await Configuracoes.isUtilizaSaldoFlex())) return
+  if (!BaseDadosEntidade.isPossuiEntidade('ControleFlex', BaseDados.getConexao())) return
   const importador = Importador.create(perfil)
   // A company may switch the balance on long after the row last changed.
   importador.addKnd('ControleFlex', 'Controle do saldo flex', { semData: true })

@@ -57,9 +57,10 @@ export class Importacao {
    */
   async processa(conexao: Conexao): Promise<void> {
     const situacoes = await buscaSituacoes(conexao)
-    for (const entrada of this.entradas) {
+    for (const pedida of this.entradas) {
+      const entrada = semFilhasAusentes(pedida, conexao)
       const { entidade, importador } = entrada
-      if (importador?.opcional && !BaseDadosEntidade.isPossuiEntidade(entidade, conexao)) continue
+      if (!BaseDadosEntidade.isPossuiEntidade(entidade, conexao)) continue
       Loading.exibeLoading(this.montaMensagemLoading(entrada))
       const situacao = situacoes.get(entidade)
       if (situacao === undefined) throw new Falha('Busca da entidade em processamento')
@@ -94,6 +95,16 @@ export class Importacao {
       if (chaves.length) await excluiRegistros(nome, importador, chaves, conexao)
     }
   }
+}
+
+/** Without the child entities that the company's dictionary lacks, or that don't name their parent any more. */
+function semFilhasAusentes({ importador = {}, ...entrada }: Entrada, conexao: Conexao): Entrada {
+  const { entidadesFilhas, chaveFilhas = [] } = importador
+  const presentes = entidadesFilhas?.filter((filha) => {
+    const info = BaseDadosEntidade.get(filha, conexao)
+    return chaveFilhas.every((campo) => info.getColunaNomeVariavel(campo))
+  })
+  return { ...entrada, importador: { ...importador, entidadesFilhas: presentes } }
 }
 
 /** What the dictionary asks of the next import, by entity: an `EntidadeStatus`. */

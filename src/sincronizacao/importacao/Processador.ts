@@ -17,8 +17,6 @@ export interface Processador {
   entidadesFilhas?: string[]
   /** The properties by which records of those entities name their parent. */
   chaveFilhas?: string[]
-  /** Passed over where the company's dictionary lacks the entity. */
-  opcional?: boolean
   /** The rows that go when the entity is loaded anew, where they aren't all of them. */
   filtroEsvaziar?: Filtro
   /** Always asked for whole, whenever the last run was. */

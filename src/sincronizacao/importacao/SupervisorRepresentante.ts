@@ -18,7 +18,8 @@ import { restringeMarcas } from './processadores/produtos'
 export const SupervisorRepresentante = {
   /** On the open transaction of the synchronisation, after the profile's own import. */
   async executaSincronizacaoRepresentantesFilhos(conexao: Conexao, perfil: PerfilLogado): Promise<void> {
-    if (perfil.isSupervisor()) return
+    const entidades = ['Representante', 'RepresentantesSupervisionados']
+    if (perfil.isSupervisor() || !entidades.every((nome) => BaseDadosEntidade.isPossuiEntidade(nome, conexao))) return
     const antes = await buscaIds('RepresentantesSupervisionados', {}, perfil, conexao)
     const chave = { idSupervisor: perfil.idRepresentante, situacao: 'A' }
     const depois = await buscaIds('Representante', chave, perfil, conexao)

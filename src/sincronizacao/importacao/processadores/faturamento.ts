@@ -28,7 +28,6 @@ export const NotaFiscalImport: Processador = {
 }
 
 export const TitulosAbertosImport: Processador = {
-  opcional: true,
   antesGravar: soClientesLocais,
   getFiltroExcluir: soClientesLocais,
 }

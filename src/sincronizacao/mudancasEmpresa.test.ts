@@ -1,0 +1,142 @@
+/** Changes that the company's office makes while the representative's work waits on his phone. */
+
+import type { Entidade, Registro } from '@servidor/empresa'
+import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
+import { linhasPorEntidade } from '@servidor/empresa/linhasPorEntidade'
+import { gravaClienteNovo, SUCESSO, semConexao, sincroniza } from '@testes/ferramentas/envios'
+import { idLocal, iniciaVendas, novoPedido } from '@testes/ferramentas/pedidos'
+import { expect, it, onTestFinished } from 'vitest'
+import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { EntidadeStatus } from '@/dados/db/EntidadeStatus'
+import { doServidor } from '@/dados/db/Entidades'
+import { PedidoPosicao } from '@/dados/model/pedidos'
+import { Cliente } from '@/modulos/cliente/Cliente'
+
+type Servidor = Awaited<ReturnType<typeof iniciaVendas>>['servidor']
+
+const ALTERADO = EXEMPLO.SEM_COMPRAS
+const EMAIL = 'novo@loja.exemplo'
+
+/** What the office does, by title. A run that breaks off is part of the change. */
+const MUDANCAS: [string, (servidor: Servidor) => unknown][] = [
+  [
+    'keys get another column, and the download after it breaks off',
+    async (servidor) => {
+      const daEmpresa = ['FaixaListaPrecoProduto', 'Estoque']
+      const doTelefone = ['Pedido', 'ItemPedido', 'Cliente', 'ClienteContato', 'ClienteRepresentante']
+      mudaDicionario(servidor, (entidade) => {
+        const filial = { nome: 'id_Filial', tipo: 'INT', pk: true, autoIncrement: false }
+        const muda = [...daEmpresa, ...doTelefone].includes(entidade.nome)
+        return muda ? { ...entidade, colunas: [filial, ...entidade.colunas] } : entidade
+      })
+      for (const nome of daEmpresa) for (const linha of servidor.empresa.linhas(nome)) linha.idFilial = 1
+      servidor.controle.falha({ requisicao: 'GET Estoque', efeito: 'nada' })
+      expect(await sincroniza()).toMatch(/^Falhou/)
+      for (const nome of daEmpresa) {
+        const linhas = await BaseDados.buscar(doServidor(nome), { idFilial: 0 })
+        expect(linhas, nome).toHaveLength(servidor.empresa.linhas(nome).length)
+      }
+    },
+  ],
+  [
+    'a key loses a column',
+    (servidor) =>
+      mudaDicionario(servidor, (entidade) => ({
+        ...entidade,
+        colunas: entidade.colunas.filter(({ nome }) => entidade.nome !== 'Estoque' || nome !== 'id_Local_Estoque'),
+      })),
+  ],
+  [
+    'tables go while they wait to be downloaded anew',
+    async (servidor) => {
+      const retiradas = ['ProdutoAplicacao', 'ItemPedidoDravik']
+      await BaseDados.execute(`UPDATE Entidade SET Status = ? WHERE Nome IN ('${retiradas.join("', '")}')`, [
+        EntidadeStatus.MODIFICADO,
+      ])
+      mudaDicionario(servidor, (entidade) => (retiradas.includes(entidade.nome) ? [] : entidade))
+      const [pedidoErp] = servidor.empresa.linhas('PedidoDravik', 1)
+      servidor.controle.grava({ entidade: 'PedidoDravik', registro: { ...pedidoErp } })
+    },
+  ],
+]
+
+it.each(MUDANCAS)('%s: all that waited arrives once, and nothing that the office did is undone', async (_, muda) => {
+  const { servidor, fecha } = await iniciaVendas({ produtos: 20 })
+  onTestFinished(fecha)
+  const { empresa } = servidor
+  const { razaoSocial, observacao } = await trabalha()
+  const antes = linhas(servidor)
+  await muda(servidor)
+  const mudadas = linhas(servidor)
+
+  const mensagens: string[] = []
+  while (mensagens.length < 4 && mensagens.slice(-2).join() !== `${SUCESSO},${SUCESSO}`) {
+    mensagens.push(await sincroniza())
+  }
+  expect(mensagens.filter((mensagem) => mensagem.startsWith('Falhou'))).toEqual([])
+  expect(mensagens.slice(-2)).toEqual([SUCESSO, SUCESSO])
+
+  expect(empresa.linhas('Cliente').filter((cliente) => cliente.razaoSocial === razaoSocial)).toHaveLength(1)
+  expect(empresa.linhas('Cliente').filter(({ email }) => email === EMAIL)).toMatchObject([{ idCliente: ALTERADO }])
+  expect(empresa.linhas('Pedido').filter((pedido) => pedido.observacao === observacao)).toHaveLength(1)
+  const { SINCRONIZADO } = PedidoPosicao
+  expect(await BaseDados.buscar('Pedido', { observacao })).toMatchObject([{ posicao: SINCRONIZADO }])
+  const novas = textos(linhas(servidor), mudadas)
+  expect(textos(mudadas, linhas(servidor)).filter((linha) => !novas.includes(linha))).toEqual([])
+  expect(textos(antes, mudadas).filter((linha) => novas.includes(linha))).toEqual([])
+})
+
+it('a table that returns to the dictionary is as the company has it by then', async () => {
+  const { servidor, fecha } = await iniciaVendas({ produtos: 20, dataNoFim: true })
+  onTestFinished(fecha)
+  const { controle, empresa } = servidor
+  mudaDicionario(servidor, (entidade) => (entidade.nome === 'DescontoEspecial' ? [] : entidade))
+  await sincroniza()
+  const [mudado, excluido] = empresa.linhas('DescontoEspecial') as [Registro, Registro]
+  controle.grava({ entidade: 'DescontoEspecial', registro: { ...mudado, percentualDesconto: 1.5 } })
+  controle.exclui({ entidade: 'DescontoEspecial', chave: excluido })
+  await sincroniza()
+  controle.semFalhas()
+  expect(await sincroniza()).toBe(SUCESSO)
+  expect(await BaseDados.buscar('DescontoEspecial')).toMatchObject(empresa.linhas('DescontoEspecial'))
+})
+
+/** A new customer, a changed one and an order, all without a connection. */
+async function trabalha() {
+  const { razaoSocial } = await gravaClienteNovo()
+  return semConexao(async () => {
+    const alterado = Object.assign(await Cliente.carregar(await idLocal(ALTERADO)), { email: EMAIL })
+    await Cliente.regravar(alterado, Sessao.perfil as PerfilLogado)
+    const pedido = Object.assign(await novoPedido([{ idProduto: 2 }]), { observacao: 'Da estrada' })
+    await pedido.gravar()
+    return { razaoSocial, observacao: pedido.observacao }
+  })
+}
+
+/** The company makes a new record for every change of a row. */
+const linhas = ({ empresa }: Servidor) => [...linhasPorEntidade(empresa).values()].flat()
+
+/** The records that aren't among `outros`, without what an upload rewrites: empty fields, marks, and his new e-mail. */
+function textos(registros: Registro[], outros: Registro[]): string[] {
+  const iguais = new Set(outros)
+  return registros
+    .filter((registro) => !iguais.has(registro))
+    .map(({ idRepresentanteKnd, dataUltimaAlteracao, ...registro }) => {
+      if (registro.razaoSocial && registro.idCliente === ALTERADO) registro.email = EMAIL
+      const campos = Object.entries(registro).filter(([, valor]) => valor !== null && typeof valor !== 'object')
+      return JSON.stringify(campos.sort())
+    })
+}
+
+/** From now on the phones get this dictionary, and nothing of what it lacks. */
+function mudaDicionario({ controle, empresa }: Servidor, muda: (entidade: Entidade) => Entidade | []): void {
+  const entidades = empresa.dicionario.entidades.flatMap(muda)
+  controle.falha({ requisicao: 'GET dicionario/estrutura', efeito: 'responde', corpo: { entidades }, vezes: 99 })
+  for (const { nome } of empresa.dicionario.entidades) {
+    if (entidades.some((entidade) => entidade.nome === nome)) continue
+    for (const requisicao of [`GET ${nome}`, `GET ${nome}/excluidos`]) {
+      controle.falha({ requisicao, efeito: 'recusa', status: 404, vezes: 99 })
+    }
+  }
+}
