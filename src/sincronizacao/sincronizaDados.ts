@@ -82,8 +82,10 @@ async function marcaRestos(): Promise<void> {
 async function baixa(importador: Importacao, perfil: PerfilLogado, conexao: Conexao): Promise<void> {
   Configuracoes.setConexao(conexao)
   try {
+    // Orders that this very run downloads come with their positions.
+    const possuiaPedidos = await Pedido.isPossuiPedidosBase()
     await importador.processa(conexao)
-    await PedidoUpdateImport.update(perfil, conexao)
+    if (perfil.dataUltimaSincronizacao || possuiaPedidos) await PedidoUpdateImport.update(perfil, conexao)
     await SupervisorRepresentante.executaSincronizacaoRepresentantesFilhos(conexao, perfil)
     await excluiVinculosRemovidos(conexao)
   } finally {

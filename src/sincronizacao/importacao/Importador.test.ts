@@ -120,6 +120,22 @@ describe('on an empty phone', () => {
   })
 })
 
+it('a first run that broke off at its end costs no position that the ERP has given since', async () => {
+  empresa = await iniciaEmpresa()
+  const { controle, empresa: casa } = empresa.servidor
+  await empresa.entra()
+  controle.falha({ requisicao: 'POST sincronizacao/fim', efeito: 'nada' })
+  await expect(Sincronizador.sincronizar()).rejects.toThrow()
+  const pedido = casa.linhas('Pedido', 1)[0] as Registro
+  controle.grava({ entidade: 'Pedido', registro: { ...pedido, idPosicaoPedido: 33 } })
+  const posicoes = () => controle.requisicoes().filter(({ requisicao }) => requisicao === 'GET pedido').length
+  expect(posicoes()).toBe(0)
+
+  await Sincronizador.sincronizar()
+  expect(posicoes()).toBe(1)
+  expect(await quantos('Pedido', { idPedidoBlv: pedido.idPedido, idPosicaoPedido: 33 })).toBe(1)
+})
+
 describe('a later run', () => {
   beforeEach(() => abre('ana'))
 

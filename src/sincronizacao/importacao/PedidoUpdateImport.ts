@@ -11,8 +11,8 @@ import { recebeRegistros } from './recebeRegistros'
 
 /** How far the ERP is with the orders already sent. Their own position on the phone isn't touched. */
 export const PedidoUpdateImport = {
+  /** Without a date, those of all orders: a run that broke off after its download may have brought some. */
   async update(perfil: PerfilLogado, conexao: Conexao): Promise<void> {
-    if (!perfil.dataUltimaSincronizacao) return
     Loading.exibeLoading('Sincronizando...<br/><br/>Pedidos')
     // In lower case: `Pedido` answers with the orders themselves.
     const { data } = await WebServiceBelvani.getDados(perfil, 'pedido', perfil.dataUltimaSincronizacao)
