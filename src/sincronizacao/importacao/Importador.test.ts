@@ -120,6 +120,27 @@ describe('on an empty phone', () => {
   })
 })
 
+it('what the server sends twice, on one page or on two, is there once, as it came last', async () => {
+  empresa = await iniciaEmpresa()
+  const { controle, empresa: casa } = empresa.servidor
+  await empresa.entra()
+  const versoes = { Cliente: ['email', 'a@loja', 'b@loja', 'c@loja'], Pedido: ['observacao', 'a', 'b', 'c'] }
+  for (const [entidade, [campo, ...valores]] of Object.entries(versoes)) {
+    const registro = casa.linhas(entidade, 1).find(({ ItemPedido = [{}] }) => (ItemPedido as Registro[]).length)
+    const [a, b, c] = valores.map((valor) => ({ ...registro, [campo as string]: valor }))
+    const requisicao = `GET ${entidade}`
+    const primeira = { data: [a, b], links: { next: `${entidade}?cursor=2` } }
+    controle.falha({ requisicao, efeito: 'responde', corpo: primeira })
+    controle.falha({ requisicao, vez: 2, efeito: 'responde', corpo: { data: [c] } })
+  }
+  await Sincronizador.sincronizar()
+  expect(await BaseDados.buscar('Cliente')).toMatchObject([{ email: 'c@loja' }])
+  const pedidos = await BaseDados.buscar('Pedido')
+  expect(pedidos).toMatchObject([{ observacao: 'c' }])
+  const itens = casa.busca('Pedido', { idPedido: pedidos[0]?.idPedidoBlv as number })?.ItemPedido as Registro[]
+  expect(await quantos('ItemPedido', {})).toBe(itens.length)
+})
+
 it('a first run that broke off at its end costs no position that the ERP has given since', async () => {
   empresa = await iniciaEmpresa()
   const { controle, empresa: casa } = empresa.servidor

@@ -9,7 +9,7 @@ import { doServidor } from '@/dados/db/Entidades'
 import { baixaEntidade, baixaExcluidos } from './baixaEntidade'
 import { excluiRegistros } from './excluiRegistros'
 import { gravaRegistros } from './gravaRegistros'
-import type { Entrada, Processador } from './Processador'
+import type { Entrada, Processador, RegistroBaixado } from './Processador'
 
 const { MODIFICADO, EXECUTA_TOTAL } = EntidadeStatus
 
@@ -78,7 +78,8 @@ export class Importacao {
     const { entidade, importador = {} } = entrada
     const { idRepresentante } = this.perfil
     let paginas = 0
-    for await (const pagina of baixaEntidade(entrada, this.perfil, desde, conexao)) {
+    for await (const recebidos of baixaEntidade(entrada, this.perfil, desde, conexao)) {
+      const pagina = semRepetidos(entidade, recebidos, conexao)
       Loading.registroProcessadoTotal(++paginas + PAGINAS_PREVISTAS)
       Loading.registroProcessado(paginas)
       for (let i = 0; i < pagina.length; i += TAMANHO_LOTE) {
@@ -105,6 +106,14 @@ function semFilhasAusentes({ importador = {}, ...entrada }: Entrada, conexao: Co
     return chaveFilhas.every((campo) => info.getColunaNomeVariavel(campo))
   })
   return { ...entrada, importador: { ...importador, entidadesFilhas: presentes } }
+}
+
+/** The last record of each server id, where the phone gives numbers of its own: each record would get another one. */
+function semRepetidos(entidade: string, registros: RegistroBaixado[], conexao: Conexao): RegistroBaixado[] {
+  const { colunas, chaveNumerada } = BaseDadosEntidade.get(entidade, conexao)
+  const campo = colunas[chaveNumerada]?.variavel
+  if (!campo) return registros
+  return [...new Map(registros.map((registro) => [Number(registro[campo]) || registro, registro])).values()]
 }
 
 /** What the dictionary asks of the next import, by entity: an `EntidadeStatus`. */

@@ -25,11 +25,16 @@ export const PedidoImport: Processador = {
       registros.map(({ idCliente }) => idCliente),
       conexao,
     )
+    const conhecidos = await CodigoPedidoBlv.buscar(
+      registros.map(({ idPedido }) => idPedido),
+      conexao,
+    )
     return registros.map((registro) => {
       const { ItemPedido = [], PedidoDescontoAcrescimo = [], PedidoCondicaoPagamento = [] } = registro
       return {
         ...registro,
-        idPedido: undefined,
+        // One that an earlier page has brought already.
+        idPedido: conhecidos.get(registro.idPedido),
         idPedidoBlv: registro.idPedido,
         idCliente: clientes.get(registro.idCliente) ?? 0,
         posicao: PedidoPosicao.SINCRONIZADO,
