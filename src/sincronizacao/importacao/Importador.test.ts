@@ -9,12 +9,14 @@ import { Sessao } from '@/base/sessao/Sessao'
 import { Data } from '@/base/utils/Data'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
+import { EntidadeStatus } from '@/dados/db/EntidadeStatus'
 import { doServidor } from '@/dados/db/Entidades'
 import type { Cliente } from '@/dados/model/clientes'
 import type { PerfilModel } from '@/dados/model/PerfilModel'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Login } from '@/empresa/perfil/Login'
 import { Perfil } from '@/empresa/perfil/Perfil'
+import { trocaPorta } from '@/plataforma/porta'
 import { relogio } from '@/plataforma/relogio'
 import { Sincronizador } from '@/sincronizacao/Sincronizador'
 
@@ -81,17 +83,17 @@ describe('on an empty phone', () => {
       undefined,
     ],
     [
-      'those of this month and the one before',
+      'those of the last month with any and the one before',
       { 'config.sistema.mobile.integracaoNF': '1', 'config.sistema.mobile.mesesIntegracaoNF': '1' },
       '500',
     ],
   ])('keeps as much history as the company wants: %s', async (_, configuracoes, pageSize) => {
     await abre('ana', { ...configuracoes, 'config.sistema.mobile.quantidadeContatosTelemarketing': '1' })
     const { controle, empresa: casa } = empresa.servidor
-    const hoje = relogio.agora()
-    const corte = Data.formataISO(new Date(hoje.getFullYear(), hoje.getMonth() - 1, 1))
     const datas = (linhas: readonly Registro[], campo: string) =>
       linhas.map((linha) => linha[campo] as string).sort((a, b) => b.localeCompare(a))
+    const ultima = new Date(datas(casa.linhas('NotaFiscal', 1), 'dataEmissao')[0] as string)
+    const corte = Data.formataISO(new Date(ultima.getFullYear(), ultima.getMonth() - 1, 1))
 
     for (const { idCliente, idBlv } of await BaseDados.buscar('Cliente')) {
       const notas = await BaseDados.execute('SELECT * FROM NotaFiscal WHERE id_Cliente = ?', [idCliente])
@@ -229,6 +231,17 @@ describe('a later run', () => {
     expect(pedidos).toMatchObject([{ idPedidoBlv: enviado.idPedido, posicao: AGUARDANDO_REENVIO }])
     const itens = await BaseDados.buscar('ItemPedido', { idPosicaoPedido: 3, idPosicaoBloqueio: 41 })
     expect(itens).toMatchObject([{ idPedido: pedidos[0]?.idPedido, sequencia: primeiro?.sequencia }])
+  })
+
+  it('deletes no history because the phone has the wrong year', async () => {
+    const historico = ['NotaFiscal', 'ItemNotaFiscal', 'PrecoVenda', 'ViewPedidosDiretos']
+    const conta = () => Promise.all(historico.map((entidade) => quantos(entidade, {})))
+    const antes = await conta()
+    await BaseDados.execute('UPDATE Entidade SET Status = ?', [EntidadeStatus.MODIFICADO])
+    const { agora } = relogio
+    const acerta = trocaPorta(relogio, { agora: () => new Date(agora().getTime() + 365 * 24 * 3600 * 1000) })
+    await Sincronizador.sincronizar().finally(acerta)
+    expect(await conta()).toEqual(antes)
   })
 
   it('already follows the settings that come with it', async () => {

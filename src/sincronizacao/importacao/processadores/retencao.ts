@@ -6,11 +6,17 @@ import type { Conexao } from '@/dados/db/Conexao'
 import { doServidor } from '@/dados/db/Entidades'
 import { relogio } from '@/plataforma/relogio'
 
-/** Keeps the rows of this month and of the given number of months before it; of all, when it is no number. */
+/**
+ * Keeps the rows of the newest one's month and of the given number of months before it; all, when that is no number.
+ * The phone's clock may run ahead, and the server wouldn't send again what it has deleted: it only limits rows that are
+ * dated in the future.
+ */
 export async function mantemMeses(entidade: string, coluna: string, meses: number, conexao: Conexao): Promise<void> {
   if (Number.isNaN(meses)) return
-  const hoje = relogio.agora()
-  const corte = new Date(hoje.getFullYear(), hoje.getMonth() - meses, 1)
+  const { linhas } = await BaseDados.consulta(`SELECT max(${coluna}) FROM ${entidade}`, [], conexao)
+  const hoje = relogio.agora().getTime()
+  const ultima = new Date(Math.min(Date.parse(String(linhas[0]?.[0])) || hoje, hoje))
+  const corte = new Date(ultima.getFullYear(), ultima.getMonth() - meses, 1)
   const antigas = BaseDadosFiltro.create().addFiltro(coluna, FiltroCondicao.MENOR, corte)
   await Promise.all([BaseDados.excluirAll(doServidor(entidade), antigas, conexao), BaseDados.flushBash(conexao)])
 }
