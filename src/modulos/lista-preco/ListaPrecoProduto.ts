@@ -54,12 +54,8 @@ export function montaFiltroListas(
 ): Filtro {
   const filtro = BaseDadosFiltro.create()
   if (!listas.length) return filtro
-  filtro.beginExpression()
-  for (const { idListaPrecoProduto } of listas) {
-    filtro.addFiltro(coluna('id_Lista_Preco_Produto', entidade), FiltroCondicao.IGUAL, idListaPrecoProduto)
-    filtro.addOperacao(FiltroOperacao.OR)
-  }
-  return filtro.endExpression()
+  const ids = listas.map(({ idListaPrecoProduto }) => idListaPrecoProduto)
+  return filtro.addFiltroEm(coluna('id_Lista_Preco_Produto', entidade), ids)
 }
 
 /** A list may be used through the whole of its last day. */

@@ -1,4 +1,5 @@
 import { abreDadosEmpresa } from '@testes/ferramentas/dadosEmpresa'
+import { defineTabela } from '@testes/ferramentas/tabelas'
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosFiltro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
@@ -57,6 +58,13 @@ it('offers the lists in force, through their last day, and only his own to whoev
   for (const lista of [2, 3, 4]) await atribui(lista)
   expect(ids(await ListaPrecoProduto.buscaVisaoDinamica())).toEqual([2])
   expect(ids(await ProdutoListaPreco.busca(1))).toEqual([2])
+})
+
+it('takes a representative with more lists than a chain of conditions can hold', async () => {
+  const listas = Array.from({ length: 1200 }, (_, i) => ({ idRepresentante, idListaPrecoProduto: i + 2 }))
+  await defineTabela('ListaPrecoRepresentante', listas)
+  expect(ids(await ListaPrecoProduto.buscaVisaoDinamica())).toEqual([2, 5])
+  expect(ids(await ListaPrecoVisaoDinamica.buscar(listas, { idProduto: 1 }))).toEqual([2, 2, 5, 5])
 })
 
 it('joins its conditions to those that a filter already has', async () => {
