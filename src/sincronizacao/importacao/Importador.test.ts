@@ -4,13 +4,15 @@ import { linhasPorEntidade } from '@servidor/empresa/linhasPorEntidade'
 import { respondeDialogos } from '@testes/ferramentas/dialogos'
 import { iniciaEmpresa } from '@testes/ferramentas/empresa'
 import { afterEach, beforeEach, describe, expect, it } from 'vitest'
+import { Loading } from '@/base/mensagem/Loading'
 import { navegacao } from '@/base/navegacao/navegacao'
-import { Sessao } from '@/base/sessao/Sessao'
+import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
 import { Data } from '@/base/utils/Data'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import { EntidadeStatus } from '@/dados/db/EntidadeStatus'
 import { doServidor } from '@/dados/db/Entidades'
+import { emTransacao } from '@/dados/db/emTransacao'
 import type { Cliente } from '@/dados/model/clientes'
 import type { PerfilModel } from '@/dados/model/PerfilModel'
 import { PedidoPosicao } from '@/dados/model/pedidos'
@@ -19,6 +21,7 @@ import { Perfil } from '@/empresa/perfil/Perfil'
 import { trocaPorta } from '@/plataforma/porta'
 import { relogio } from '@/plataforma/relogio'
 import { Sincronizador } from '@/sincronizacao/Sincronizador'
+import { Importador } from './Importador'
 
 /** Of representatives 5, 6 and 7, the first supervises the others. */
 const FABIO = 5
@@ -242,6 +245,15 @@ describe('a later run', () => {
     const acerta = trocaPorta(relogio, { agora: () => new Date(agora().getTime() + 365 * 24 * 3600 * 1000) })
     await Sincronizador.sincronizar().finally(acerta)
     expect(await conta()).toEqual(antes)
+  })
+
+  it("fills the progress bar with an entity's last page", async () => {
+    const importador = Importador.create(Sessao.perfil as PerfilLogado)
+    const percentuais: (number | undefined)[] = []
+    const depoisGravar = async () => percentuais.push(Loading.espera?.percentual)
+    for (const entidade of ['Cidade', 'Estado']) importador.addKnd(entidade, '', { depoisGravar, semData: true })
+    await Loading.durante('', () => emTransacao((conexao) => importador.processa(conexao)))
+    expect(percentuais).toEqual([100, 100])
   })
 
   it('already follows the settings that come with it', async () => {

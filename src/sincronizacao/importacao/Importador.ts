@@ -89,6 +89,8 @@ export class Importacao {
         await gravaRegistros(entidade, importador, registros, conexao)
       }
     }
+    Loading.registroProcessadoTotal(paginas)
+    Loading.registroProcessado(paginas)
     await importador.depoisGravar?.(conexao)
     if (!this.perfil.dataUltimaSincronizacao || importador.naoExecutaExclusao) return
     for (const nome of [...(importador.entidadesFilhas ?? []), entidade]) {
