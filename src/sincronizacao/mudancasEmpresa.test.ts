@@ -102,6 +102,15 @@ it('a table that returns to the dictionary is as the company has it by then', as
   expect(await BaseDados.buscar('DescontoEspecial')).toMatchObject(empresa.linhas('DescontoEspecial'))
 })
 
+it('a new phone does without the tables that the company has given up', async () => {
+  const { servidor, entra, fecha } = await iniciaVendas({ produtos: 20 })
+  onTestFinished(fecha)
+  const retiradas = ['ItemNotaFiscal', 'ContatoTelemarketingObservacaoNovo', 'ViewVinculacaoPedidoBlv']
+  mudaDicionario(servidor, (entidade) => (retiradas.includes(entidade.nome) ? [] : entidade))
+  await entra()
+  expect(await sincroniza()).toBe(SUCESSO)
+})
+
 /** A new customer, a changed one and an order, all without a connection. */
 async function trabalha() {
   const { razaoSocial } = await gravaClienteNovo()

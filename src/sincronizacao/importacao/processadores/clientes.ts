@@ -161,6 +161,7 @@ export const ContatoTelemarketingImport: Processador = {
   async depoisGravar(conexao) {
     const quantidade = await Configuracoes.getQuantidadeContatosTelemarketing()
     await mantemRecentes('ContatoTelemarketingNovo', 'Data_Hora', quantidade, conexao)
+    if (!BaseDadosEntidade.isPossuiEntidade('ContatoTelemarketingObservacaoNovo', conexao)) return
     await BaseDados.execute(
       'DELETE FROM ContatoTelemarketingObservacaoNovo WHERE id_Contato NOT IN ' +
         '(SELECT id_Contato FROM ContatoTelemarketingNovo)',

@@ -1,6 +1,7 @@
 /** What the customers bought and still owe. */
 
 import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import type { Processador } from '../Processador'
 import { soClientesLocais, trocaIdsCliente } from './idsCliente'
@@ -18,6 +19,7 @@ export const NotaFiscalImport: Processador = {
     } else {
       await mantemMeses('NotaFiscal', 'Data_Emissao', await Configuracoes.getMesesIntegracaoNF(), conexao)
     }
+    if (!BaseDadosEntidade.isPossuiEntidade('ItemNotaFiscal', conexao)) return
     await BaseDados.execute(
       'DELETE FROM ItemNotaFiscal WHERE NOT EXISTS (SELECT 1 FROM NotaFiscal ' +
         'WHERE NotaFiscal.Serie = ItemNotaFiscal.Serie AND NotaFiscal.Numero = ItemNotaFiscal.Numero)',

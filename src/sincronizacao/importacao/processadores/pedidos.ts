@@ -2,6 +2,7 @@
 
 import { Log } from '@/base/log/Log'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Conexao } from '@/dados/db/Conexao'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
@@ -52,7 +53,10 @@ export const PedidoImport: Processador = {
     })
   },
 
-  depoisGravar: (conexao) => BaseDados.execute(`UPDATE Pedido SET id_Pedido_Erp = ${NUMERO_ERP}`, [], conexao),
+  async depoisGravar(conexao) {
+    if (!BaseDadosEntidade.isPossuiEntidade('ViewVinculacaoPedidoBlv', conexao)) return
+    await BaseDados.execute(`UPDATE Pedido SET id_Pedido_Erp = ${NUMERO_ERP}`, [], conexao)
+  },
 
   getFiltroExcluir: trocaIdsPedido,
 }
