@@ -33,32 +33,43 @@ export const ImportadorAtividade = {
     return executa('Gravando Entidade...', async (perfil) => {
       atividade.usuarioCriador = perfil.usuario
       atividade.usuario ||= perfil.usuario
-      const envio = await montaEnvio(atividade)
-      const { data } = await WebServiceBelvani.post(perfil, 'atividade', envio).catch((erro) => {
-        throw new Falha(NAO_SINCRONIZADA, erro)
-      })
-      const idAtividade = Number(data?.idAtividade)
-      if (idAtividade) Object.assign(atividade, { idAtividade, idAtividadeBlv: idAtividade })
+      // The server took it at an earlier try, and only the phone couldn't store it.
+      if (atividade.idAtividadeBlv) await enviaAlteracao(atividade, perfil)
+      else await enviaNova(atividade, perfil)
       await atividade.gravar()
     })
   },
 
   regravaEntidade(atividade: Gravavel): Promise<void> {
     return executa('Regravando Entidade...', async (perfil) => {
-      const envio = { ...(await montaEnvio(atividade)), idClienteKnd: atividade.idCliente }
-      await WebServiceBelvani.post(perfil, `atividade/${atividade.idAtividadeBlv}`, envio).catch((erro) => {
-        const processada = WebServiceBelvani.isStatusCodeAtividadeRegistrada(erro)
-        const desfecho = `${atividade.idAtividadeBlv} ${atividade.status}`
-        const semResposta = desfechosSemResposta.get(perfil) ?? []
-        if (processada && semResposta.includes(desfecho)) return
-        const falha = new Falha(processada ? JA_PROCESSADA : NAO_SINCRONIZADA, erro)
-        if (isFalhaDeRede(falha) && atividade.status !== AtividadeStatus.PENDENTE)
-          desfechosSemResposta.set(perfil, [...semResposta, desfecho])
-        throw falha
-      })
+      await enviaAlteracao(atividade, perfil)
       await atividade.regravar()
     })
   },
+}
+
+/** The visit takes the server's number. */
+async function enviaNova(atividade: Gravavel, perfil: PerfilLogado): Promise<void> {
+  const envio = await montaEnvio(atividade)
+  const { data } = await WebServiceBelvani.post(perfil, 'atividade', envio).catch((erro) => {
+    throw new Falha(NAO_SINCRONIZADA, erro)
+  })
+  const idAtividade = Number(data?.idAtividade)
+  if (idAtividade) Object.assign(atividade, { idAtividade, idAtividadeBlv: idAtividade })
+}
+
+async function enviaAlteracao(atividade: Gravavel, perfil: PerfilLogado): Promise<void> {
+  const envio = { ...(await montaEnvio(atividade)), idClienteKnd: atividade.idCliente }
+  await WebServiceBelvani.post(perfil, `atividade/${atividade.idAtividadeBlv}`, envio).catch((erro) => {
+    const processada = WebServiceBelvani.isStatusCodeAtividadeRegistrada(erro)
+    const desfecho = `${atividade.idAtividadeBlv} ${atividade.status}`
+    const semResposta = desfechosSemResposta.get(perfil) ?? []
+    if (processada && semResposta.includes(desfecho)) return
+    const falha = new Falha(processada ? JA_PROCESSADA : NAO_SINCRONIZADA, erro)
+    if (isFalhaDeRede(falha) && atividade.status !== AtividadeStatus.PENDENTE)
+      desfechosSemResposta.set(perfil, [...semResposta, desfecho])
+    throw falha
+  })
 }
 
 /** The write failed for want of a connection, known beforehand or not: the same data may go through later. */

@@ -1,5 +1,6 @@
 /** Writes the outcome of a visit. When a write fails, the user has already read why. */
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
+import { Sessao } from '@/base/sessao/Sessao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import { AcaoRegistro, type Atividade, AtividadeStatus } from '@/dados/model/atividades'
 import { type AtividadeEmEdicao, criaAtividade } from './AtividadeEmEdicao'
@@ -26,7 +27,9 @@ export async function executaRegistroAtividade(idAtividade: number, registro: Re
   if (registro.acaoRegistrada !== AcaoRegistro.NAO_REALIZADO) return
   const { idCliente, descricao } = guardada
   const { dataPrevistaInicial, dataPrevistaFinal, cliente } = registro
-  const nova = criaAtividade({ idCliente, descricao, dataPrevistaInicial, dataPrevistaFinal }, cliente)
+  // A supervisor registers his representatives' visits; anyone else his own, even if his login was renamed since.
+  const usuario = Sessao.perfil?.isSupervisor() ? guardada.usuario : undefined
+  const nova = criaAtividade({ idCliente, descricao, dataPrevistaInicial, dataPrevistaFinal, usuario }, cliente)
   await ImportadorAtividade.gravaEntidade(nova)
 }
 

@@ -22,6 +22,8 @@ export function AtividadeClienteBrowserSelecaoController() {
   const clientes = criaLista<ClienteSelecao>({ busca: () => AtividadeClienteBrowserSelecao.busca() })
   const estado = shallowReactive({ dataReferencia: relogio.agora() })
   const selecao = criaSelecao(clientes)
+  /** The server's numbers of visits that the phone couldn't store, by customer: a second try makes no others. */
+  const semGravar = new Map<number, number>()
 
   /** Stops at the first failure. Whoever got his visit is unmarked, so that a second try doesn't give him another. */
   async function gravaAtividades(marcados: ClienteSelecao[]): Promise<void> {
@@ -32,13 +34,18 @@ export function AtividadeClienteBrowserSelecaoController() {
     for (const [posicao, marcado] of marcados.entries()) {
       const { idCliente } = marcado
       const quando = addMinutes(dataInclusao, posicao * INTERVALO_MINUTOS_ATIVIDADES)
+      const idAtividade = semGravar.get(idCliente)
       const dados = { idCliente, dataPrevistaInicial: quando, dataPrevistaFinal: quando }
+      const numeros = { idAtividade, idAtividadeBlv: idAtividade }
+      const atividade = criaAtividade({ ...dados, ...numeros }, registros.get(idCliente))
       try {
-        await ImportadorAtividade.gravaEntidade(criaAtividade(dados, registros.get(idCliente)))
+        await ImportadorAtividade.gravaEntidade(atividade)
       } catch {
         // The upload has told the user why.
+        if (atividade.idAtividadeBlv) semGravar.set(idCliente, atividade.idAtividadeBlv)
         return
       }
+      semGravar.delete(idCliente)
       selecao.marca(marcado, false)
     }
     navegacao.volta()

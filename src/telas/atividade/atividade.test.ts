@@ -191,11 +191,19 @@ describe('the form', () => {
     expect(estado.clientes[1]).not.toHaveProperty('telefone')
   })
 
-  it('takes a failed commit for a failed save', async () => {
+  it('takes a failed commit for a failed save, and gives the server no second visit when saved again', async () => {
     const tela = await preenche()
-    respostas = [true]
+    respostas = [true, true]
     await falhaNaInstrucao(1, tela.prosseguir, /^COMMIT/)
     expect([vistos.length, isAberto(), await guardadas()]).toEqual([2, true, []])
+
+    tela.atividade.descricao = 'Levar amostras'
+    await tela.prosseguir()
+    expect(isAberto()).toBe(false)
+    const [{ idAtividade, descricao }] = await guardadas()
+    expect(envios().map(({ requisicao }) => requisicao)).toEqual(['POST atividade', `POST atividade/${idAtividade}`])
+    const noServidor = empresa.servidor.empresa.busca('Atividade', { idAtividade })
+    expect([descricao, noServidor?.descricao]).toEqual(['Levar amostras', 'Levar amostras'])
   })
 
   it('writes nothing for a demonstration profile, and goes back', async () => {
@@ -239,6 +247,17 @@ describe('the registration', () => {
     await AtividadeAceitacao.registar(id)
     expect(vistos.slice(2)).toEqual([NAO_SINCRONIZADA, 'Registro', REGISTRAR])
     expect(await guardadas()).toMatchObject([{ ...duas[0], ...mudanca }, duas[1]])
+  })
+
+  it.each([
+    [2, 'bruno', "a supervisor leaves the follow-up to the visit's own user"],
+    [1, 'ana', 'a renamed login takes the follow-up of its old name'],
+  ])('of user type %i plans the new visit for %s: %s', async (tipoUsuario, usuario) => {
+    const id = await planeja(undefined, undefined, 'bruno')
+    Object.assign(Sessao.perfil as PerfilModel, { tipoUsuario })
+    respostas = [AcaoRegistro.NAO_REALIZADO, remarcada, true]
+    await AtividadeAceitacao.registar(id)
+    expect((await guardadas()).map((cada) => cada.usuario)).toEqual(['bruno', usuario])
   })
 
   it('after a lost answer, takes no other outcome and no other visit for accepted', async () => {
@@ -349,6 +368,27 @@ it('plans several visits a minute apart, and after a failure only those that are
   await tela.prosseguir()
   expect((await guardadas()).map((cada) => cada.idCliente)).toEqual(tela.clientes.linhas?.map((cada) => cada.idCliente))
   expect(navegacao.atual?.estado).toBe('home-menu-lateral.atividade-listagem')
+})
+
+it('plans several visits once each when the phone was full, on the day and at the time of the second try', async () => {
+  const tela = AtividadeClienteBrowserSelecaoController()
+  await tela.clientes.carrega()
+  tela.selecao.selecionarItens()
+  const antes = empresa.servidor.empresa.linhas('Atividade').length
+  respostas = [true, true]
+  await falhaNaInstrucao(2, tela.prosseguir, /^COMMIT/)
+  expect(await guardadas()).toHaveLength(1)
+
+  tela.estado.dataReferencia = em('04-07T00:00')
+  await tela.prosseguir()
+  const noTelefone = await guardadas()
+  const noServidor = empresa.servidor.empresa.linhas('Atividade').slice(antes)
+  expect(noServidor.map((cada) => cada.idAtividade)).toEqual(noTelefone.map((cada) => cada.idAtividade))
+  expect(noTelefone.map((cada) => cada.idCliente)).toEqual(tela.clientes.linhas?.map((cada) => cada.idCliente))
+  expect([noServidor[1].dataPrevistaInicial, noTelefone[1].dataPrevistaInicial]).toEqual([
+    '2031-04-07T23:59:10',
+    em('04-07T23:59:10'),
+  ])
 })
 
 it("lists the week by the stored UTC date, and reads the rows' customers at once", async () => {
