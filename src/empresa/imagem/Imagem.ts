@@ -26,7 +26,7 @@ export interface LocalImagem {
   path: string
 }
 
-const SEM_FOTO = 'img/semfoto.png'
+export const SEM_FOTO = 'img/semfoto.png'
 
 export const Imagem = {
   /**
@@ -38,6 +38,9 @@ export const Imagem = {
     if (aparelho.noTelefone) await Download.imagem(url, imagem)
     await BaseDados.gravarOuRegravar('Imagem', imagem, conexao)
   },
+
+  /** By which a picture is registered, from its address on the server. */
+  buscaNome: (url: string): string => url.slice(url.lastIndexOf('/') + 1),
 
   async deleta(imagem: RegistroImagem, conn?: Conexao): Promise<void> {
     const diretorio = Diretorio.montaDiretorioImagem()
@@ -134,7 +137,7 @@ function montaLocal(diretorio: string, nome: string): LocalImagem {
 }
 
 function montaRegistro(entidade: string, chave: string, url: string) {
-  const nome = url.slice(url.lastIndexOf('/') + 1)
+  const nome = Imagem.buscaNome(url)
   return { entidade, chave, nome, nomeMobile: aparelho.noTelefone ? `${entidade}_${chave}_${nome}` : url }
 }
 

@@ -106,6 +106,19 @@ it.each([
   expect(await quantas()).toBe(empresa.servidor.empresa.imagens.length)
 })
 
+it.each([
+  ['with its file', undefined, 1],
+  ['but not its file, which another profile may still show', 'bruno', 0],
+])('a reset takes away a picture that the company has withdrawn, %s', async (_titulo, outroUsuario, arquivosAMenos) => {
+  if (outroUsuario) await Perfil.gravar({ ...empresa.ana, usuario: outroUsuario, idRepresentante: 2 })
+  await Sincronizador.sincronizarImagens()
+  const total = empresa.servidor.empresa.imagens.length
+  empresa.servidor.controle.excluiImagem({ nome: doServidor('Produto')[3]?.nome as string })
+  await ImportadorImagens.limpaSequenciaUltimaSincronizacaoImagens(perfil())
+  await Sincronizador.sincronizarImagens()
+  expect([await quantas(), (await fotos()).length]).toEqual([total - 1, total - arquivosAMenos])
+})
+
 it('asks before it uses mobile data, and ends quietly at "Não"', async () => {
   portas.push(trocaPorta(rede, { tipo: () => 'movel' }))
   Dispositivo.buscaDados().modelo = 'SM-A057M'

@@ -31,10 +31,12 @@ export const ImportadorImagens = {
    * The handle must have no transaction.
    */
   async processa(conexao: Conexao, perfil: PerfilLogado): Promise<void> {
+    const retiradas: RegistroImagem[] = []
     for (const entidade of Object.keys(ENTIDADES) as EntidadeComImagens[]) {
-      await processaEntidade(entidade, conexao, perfil)
+      retiradas.push(...(await processaEntidade(entidade, conexao, perfil)))
     }
     await deletaImagens(conexao, perfil)
+    await deletaRetiradas(retiradas, conexao, perfil)
   },
 
   /** When a profile is saved, and at the start of each synchronisation of its data: the overlay is the caller's. */
@@ -54,7 +56,12 @@ export const ImportadorImagens = {
   },
 }
 
-async function processaEntidade(entidade: EntidadeComImagens, conexao: Conexao, perfil: PerfilLogado): Promise<void> {
+/** Yields the stored pictures that the company has withdrawn, as far as its answer tells. */
+async function processaEntidade(
+  entidade: EntidadeComImagens,
+  conexao: Conexao,
+  perfil: PerfilLogado,
+): Promise<RegistroImagem[]> {
   const mensagem = `Sincronizando...<br/><br/> ${ENTIDADES[entidade]}`
   Loading.exibeLoading(mensagem)
   const sequencia = Configuracao.getSequenciaUltimaTentativaSincronizacaoImagens(perfil, entidade)
@@ -81,6 +88,25 @@ async function processaEntidade(entidade: EntidadeComImagens, conexao: Conexao, 
     }
     await Promise.all(importacoes)
   }
+
+  // Any other answer names only a part of the pictures.
+  if (retomada || perfil.dataUltimaSincronizacaoImagem) return []
+  const identifica = (chave: string, nome: string) => `${chave} ${nome}`
+  const presentes = new Set(imagens.map(({ url, chave }) => identifica(info.formataPk(chave), Imagem.buscaNome(url))))
+  const guardadas = await BaseDados.buscar('Imagem', { entidade: entidade.toUpperCase() }, conexao)
+  return guardadas.filter(({ chave, nome }) => !presentes.has(identifica(chave, nome)))
+}
+
+/** The files lie in the company's folder: another profile of this phone may still show them. */
+async function deletaRetiradas(retiradas: RegistroImagem[], conexao: Conexao, perfil: PerfilLogado): Promise<void> {
+  if (!retiradas.length) return
+  const isPastaComum = (await Perfil.buscaRegistros({ contexto: perfil.contexto })).length > 1
+  await aguardaTodos(
+    retiradas.map(async (imagem) => {
+      if (isPastaComum) await BaseDados.excluir('Imagem', imagem, conexao)
+      else await Imagem.deleta(imagem, conexao)
+    }),
+  )
 }
 
 async function deletaImagens(conexao: Conexao, perfil: PerfilLogado): Promise<void> {
