@@ -45,10 +45,27 @@ it('a new representative finds a product and its prices, and comes back to his p
 
   const comServidor = await mostraProduto(page)
   expect(comServidor.precos).toContain('Tabela Padrão')
+  await sincronizaImagens(page)
   await app.fecha()
   expect(await mostraProduto(page)).toEqual(comServidor)
   expect(app.erros).toEqual([])
 })
+
+/** The T-shirts' pictures, of which the files are gone. */
+async function sincronizaImagens(page: Page) {
+  const { controle, empresa } = app.empresa
+  const camisetas = empresa.linhas('Produto').filter(({ descricao }) => /^camiseta gola/i.test(String(descricao)))
+  const url = `${app.endereco}lojamodelo/imagens/sumida.png`
+  const corpo = camisetas.map(({ idProduto }, i) => ({ url, chave: { idProduto }, sequenciaTabela: i + 1 }))
+  controle.falha({ requisicao: 'GET imagem', efeito: 'responde', corpo })
+  controle.falha({ requisicao: 'GET imagem', efeito: 'responde', corpo: [], vez: 2 })
+  await tela(page).getByText('Sincronizar').click()
+  await tela(page).getByText('SINCRONIZAR IMAGENS').click()
+  await responde(page, 'Sim', 'somente as imagens')
+  await responde(page, 'Sim', 'rede Wi-fi')
+  await responde(page, 'OK', 'Sincronização realizada com sucesso!')
+  await voltar(page)
+}
 
 /** From the home screen to a product's price lists and back; gives what the customer got to see. */
 async function mostraProduto(page: Page) {
@@ -65,6 +82,7 @@ async function mostraProduto(page: Page) {
   for (const texto of await linhas.allInnerTexts()) expect(texto).toMatch(/Gola.*Infantil/)
   const produto = linhas.nth(7)
   const descricao = await produto.locator('h2').innerText()
+  await produto.locator('img[src="img/semfoto.png"]').waitFor()
   await produto.scrollIntoViewIfNeeded()
   const altura = (await produto.boundingBox())?.y
 
