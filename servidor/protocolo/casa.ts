@@ -1,11 +1,13 @@
 /** What the company's server remembers while it runs, besides the company's data. */
-import type { Empresa, Registro } from '../empresa'
+import type { Empresa, Registro, Usuario } from '../empresa'
 import { criaSessoes, type Sessoes } from './sessoes'
 
 export interface Casa {
   empresa: Empresa
   /** Everything generated counts as changed at this moment, so a phone that synchronised earlier gets it again. */
   inicio: Date
+  /** Copies: a new password, or another representative, belongs to this company alone. */
+  usuarios: Usuario[]
   servico: Sessoes
   paginas: Sessoes
   /** The device that registered last, by user name; empty or absent while the login has none. */
@@ -22,12 +24,12 @@ export interface Casa {
 }
 
 export function criaCasa(empresa: Empresa, dataNoFim = false): Casa {
-  // Copies: a new password belongs to this company alone.
   const usuarios = empresa.usuarios.map((usuario) => ({ ...usuario }))
   return {
     empresa,
     // In whole seconds, as the dates of the phones.
     inicio: new Date(Math.floor(Date.now() / 1000) * 1000),
+    usuarios,
     servico: criaSessoes(usuarios, 'servico'),
     paginas: criaSessoes(usuarios, 'paginas'),
     dispositivos: new Map(),

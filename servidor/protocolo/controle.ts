@@ -1,7 +1,7 @@
 /** Lets a test break the server on purpose, and see what it was asked. */
 import type { HttpBindings } from '@hono/node-server'
 import type { Context, MiddlewareHandler } from 'hono'
-import type { Registro } from '../empresa'
+import type { Registro, Usuario } from '../empresa'
 import { linhasConfiguracoes, type ValoresConfiguracoes } from '../empresa/configuracoes'
 import type { Casa } from './casa'
 import type { Galeria } from './imagens'
@@ -71,6 +71,10 @@ export function criaControle(casa: Casa, galeria: Galeria) {
     },
     exigeNovaSenha({ usuario }: { usuario: string }) {
       casa.senhaVencida.add(usuario)
+    },
+    /** The office gives the login to another representative. */
+    passaLogin({ usuario, ...novo }: Pick<Usuario, 'usuario' | 'idRepresentante' | 'tipo'>) {
+      Object.assign(casa.usuarios.find((outro) => outro.usuario === usuario) ?? {}, novo)
     },
     /** As if another device had synchronised last; without a hash the login is free again. */
     registraDispositivo({ usuario, hash = '' }: { usuario: string; hash?: string }) {

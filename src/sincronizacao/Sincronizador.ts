@@ -18,6 +18,7 @@ import { encerraPerfil } from '@/empresa/perfil/encerraPerfil'
 import { Perfil } from '@/empresa/perfil/Perfil'
 import { ClienteMarcador } from '@/modulos/cliente/ClienteMarcador'
 import { DocumentoJaCadastrado } from '@/modulos/cliente/validacoes'
+import type { RespostaHttp } from '@/plataforma/http'
 import { sistema } from '@/plataforma/sistema'
 import type { PedidoEnviar } from './exportacao/Exportacao'
 import { ImportadorImagens } from './importacao/ImportadorImagens'
@@ -64,7 +65,8 @@ const executa = umaPorVez(async (mensagem: string, trabalho: Trabalho): Promise<
   const liberaSono = sistema.mantemAceso()
   // The overlay is up from the start: meanwhile nobody may open another profile.
   const texto = await Loading.durante(mensagem, async () => {
-    await WebServiceBelvani.realizaVerificacaoLogin(perfil)
+    const { data } = await WebServiceBelvani.realizaVerificacaoLogin(perfil)
+    await assumeRepresentante(perfil, data)
     return trabalhaNaBase(perfil, trabalho)
   }).finally(() => {
     liberaSono()
@@ -72,6 +74,16 @@ const executa = umaPorVez(async (mensagem: string, trabalho: Trabalho): Promise<
   })
   if (texto) void Mensagem.alerta(texto)
 })
+
+/** When the office has given the login to another representative, everything has to come anew, pictures too. */
+async function assumeRepresentante(perfil: PerfilLogado, dados: RespostaHttp['data']): Promise<void> {
+  const idRepresentante = Number(dados?.idRepresentante)
+  if (!idRepresentante || idRepresentante === perfil.idRepresentante) return
+  perfil.idRepresentante = idRepresentante
+  perfil.tipoUsuario = Number(dados?.tipo) || perfil.tipoUsuario
+  perfil.dataUltimaSincronizacao = undefined
+  await ImportadorImagens.limpaSequenciaUltimaSincronizacaoImagens(perfil)
+}
 
 async function trabalhaNaBase(perfil: PerfilLogado, trabalho: Trabalho): Promise<string | undefined> {
   try {

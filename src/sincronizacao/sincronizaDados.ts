@@ -87,6 +87,7 @@ async function baixa(importador: Importacao, perfil: PerfilLogado, conexao: Cone
     await importador.processa(conexao)
     if (perfil.dataUltimaSincronizacao || possuiaPedidos) await PedidoUpdateImport.update(perfil, conexao)
     await SupervisorRepresentante.executaSincronizacaoRepresentantesFilhos(conexao, perfil)
+    if (!perfil.dataUltimaSincronizacao) await SupervisorRepresentante.excluiAnteriores(conexao, perfil)
     await excluiVinculosRemovidos(conexao)
   } finally {
     Configuracoes.removeConexao()

@@ -41,6 +41,12 @@ export const Configuracao = {
     const posicoes = { ...dados.imagens?.[chave], [entidade]: sequencia }
     guarda(CHAVE, { ...dados, imagens: { ...dados.imagens, [chave]: posicoes } })
   },
+
+  /** The next download of pictures begins at the start. */
+  limpaSequenciasImagens(perfil: DonoImagens): void {
+    const dados = le()
+    guarda(CHAVE, { ...dados, imagens: { ...dados.imagens, [chaveImagens(perfil)]: {} } })
+  },
 }
 
 function chaveImagens({ contexto, usuario }: DonoImagens): string {

@@ -212,7 +212,7 @@ describe('the login check before a synchronisation', () => {
   })
 
   it('passes a good login and tells the others apart', async () => {
-    await expect(verifica(ana)).resolves.toBeUndefined()
+    await expect(verifica(ana)).resolves.toMatchObject({ data: { idRepresentante: 1 } })
     await expect(verifica(Perfil.cria({ ...ana, senha: 'x' }))).rejects.toThrow('Usuário ou senha inválidos!')
 
     const { controle } = empresa.servidor

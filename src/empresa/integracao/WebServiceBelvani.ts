@@ -124,8 +124,11 @@ export const WebServiceBelvani = {
     return resposta.cabecalhos['vorn-token']
   },
 
-  /** Opens every synchronisation. Fails with `SemInternet`, `TrocaSenhaExigida`, or the words of a refused login. */
-  async realizaVerificacaoLogin(perfil: PerfilServidor): Promise<void> {
+  /**
+   * Opens every synchronisation and yields the answer of `buscaDadosUsuario`. Fails with `SemInternet`,
+   * `TrocaSenhaExigida`, or the words of a refused login.
+   */
+  async realizaVerificacaoLogin(perfil: PerfilServidor): Promise<RespostaHttp> {
     if (!Network.isOnline()) throw new SemInternet()
     let token: string | undefined
     try {
@@ -133,8 +136,9 @@ export const WebServiceBelvani = {
     } catch (erro) {
       throw new Falha(textoLoginRecusado(erro as FalhaServidor), erro)
     }
-    const { data } = await WebServiceBelvani.buscaDadosUsuario(perfil, token)
-    if (data?.alterarSenhaProximoLogin === true) throw new TrocaSenhaExigida()
+    const resposta = await WebServiceBelvani.buscaDadosUsuario(perfil, token)
+    if (resposta.data?.alterarSenhaProximoLogin === true) throw new TrocaSenhaExigida()
+    return resposta
   },
 
   /** `{idRepresentante, tipo, alterarSenhaProximoLogin}` of the profile's user. */

@@ -51,8 +51,7 @@ export const ControleTrocaDispositivo = {
     try {
       await BaseDados.deleteDB(nomeBase)
       // The rows of the pictures went with it.
-      Configuracao.setSequenciaUltimaTentativaSincronizacaoImagens(perfil, 'Produto', 0)
-      Configuracao.setSequenciaUltimaTentativaSincronizacaoImagens(perfil, 'Combinacao', 0)
+      Configuracao.limpaSequenciasImagens(perfil)
       await ControleTrocaDispositivo.gravaHash(perfil)
     } catch (erro) {
       encerraPerfil()

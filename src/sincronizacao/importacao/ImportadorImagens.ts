@@ -48,9 +48,7 @@ export const ImportadorImagens = {
 
   /** The next run fetches every picture again. */
   async limpaSequenciaUltimaSincronizacaoImagens(perfil: PerfilLogado): Promise<void> {
-    for (const entidade of Object.keys(ENTIDADES) as EntidadeComImagens[]) {
-      Configuracao.setSequenciaUltimaTentativaSincronizacaoImagens(perfil, entidade, 0)
-    }
+    Configuracao.limpaSequenciasImagens(perfil)
     perfil.dataUltimaSincronizacaoImagem = undefined
     await Perfil.regravar(perfil).catch(Log.error)
   },

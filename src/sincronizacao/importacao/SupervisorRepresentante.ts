@@ -28,7 +28,7 @@ export const SupervisorRepresentante = {
     for (const id of depois.filter((id) => antes.includes(id))) await importa(id, perfil.dataUltimaSincronizacao)
     for (const id of novos) await importa(id, undefined)
     const removidos = antes.filter((id) => !depois.includes(id))
-    if (removidos.length) {
+    if (removidos.length && isPossuiMarcas(conexao)) {
       Loading.exibeLoading(`Deletando... Rep. ${removidos.join(', ')}<br/><br/>`)
       await deletaDados([...depois, perfil.idRepresentante], removidos, conexao)
     }
@@ -54,6 +54,32 @@ export const SupervisorRepresentante = {
       await importador.processa(conexao)
     }
   },
+
+  /**
+   * After a download without a date, for which the server names no deletions: the login may have belonged to another
+   * representative, whose customers are still here.
+   */
+  async excluiAnteriores(conexao: Conexao, perfil: PerfilLogado): Promise<void> {
+    if (!isPossuiMarcas(conexao)) return
+    const supervisionados = perfil.isSupervisor()
+      ? []
+      : await buscaIds('RepresentantesSupervisionados', {}, perfil, conexao)
+    const presentes = [...supervisionados, perfil.idRepresentante]
+    const { linhas } = await BaseDados.consulta(
+      `SELECT DISTINCT id_Representante_Knd FROM Cliente WHERE NOT ${entre('id_Representante_Knd')}`,
+      [JSON.stringify(presentes)],
+      conexao,
+    )
+    const anteriores = linhas.map(([id]) => Number(id))
+    if (anteriores.length) await deletaDados(presentes, anteriores, conexao)
+  },
+}
+
+/** Without its mark a row doesn't tell for whom it came: nothing can be removed then. */
+function isPossuiMarcas(conexao: Conexao): boolean {
+  return EntidadesSincronizacao.getEntidadesVinculadasRepresentante()
+    .filter(({ entidade }) => BaseDadosEntidade.isPossuiEntidade(entidade, conexao))
+    .every(({ entidade }) => BaseDadosEntidade.get(entidade, conexao).isPossuiColuna('id_Representante_Knd'))
 }
 
 /** In ascending order, without the profile's own: he may be listed as his own supervisor. */

@@ -12,6 +12,7 @@ import { umaPorVez } from '@/base/utils/umaPorVez'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { ConexaoConfiguracaoMobile } from '@/dados/db/ConexaoConfiguracaoMobile'
 import type { Perfil as RegistroPerfil } from '@/dados/model/perfis'
+import { Configuracao } from '@/empresa/configuracoes/Configuracao'
 import { cabeEmLatin1, mensagemForaDeLatin1 } from '@/empresa/integracao/credencial'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
 import { Login } from '@/empresa/perfil/Login'
@@ -28,7 +29,8 @@ export function PerfilDetalheController({ idPerfil }: { idPerfil?: number }) {
     /** Without a value until it was read. */
     perfil: undefined as PerfilFormulario | undefined,
   })
-  let baseAnterior: string | undefined
+  /** As stored. */
+  let anterior: Partial<Pick<RegistroPerfil, 'contexto' | 'usuario' | 'idRepresentante'>> = {}
 
   watch(
     () => estado.perfil?.nome,
@@ -51,17 +53,20 @@ export function PerfilDetalheController({ idPerfil }: { idPerfil?: number }) {
   async function grava(perfil: PerfilFormulario): Promise<object> {
     if (!idPerfil) return Perfil.gravar({ ...perfil, dataInclusao: relogio.agora() })
     // Another database opens, which was never synchronised or not up to these dates.
-    const outraBase = nomeBase(perfil) !== baseAnterior
-    const datas = outraBase && { dataUltimaSincronizacao: undefined, dataUltimaSincronizacaoImagem: undefined }
-    const alterado = { ...perfil, ...datas }
+    const outraBase = nomeBase(perfil) !== nomeBase(anterior)
+    // The login has passed to another representative, of whom nothing is here yet.
+    const outroRepresentante = perfil.idRepresentante !== anterior.idRepresentante
+    const semDatas = { dataUltimaSincronizacao: undefined, dataUltimaSincronizacaoImagem: undefined }
+    const alterado = { ...perfil, ...((outraBase || outroRepresentante) && semDatas) }
     await Perfil.regravar(alterado)
+    if (outroRepresentante && !outraBase) Configuracao.limpaSequenciasImagens(perfil)
     return alterado
   }
 
   async function salva(perfil: PerfilFormulario) {
+    perfil.contexto = perfil.contexto?.toLowerCase()
     if (!(await Mensagem.confirmacao('Deseja salvar o perfil?'))) return
     if (!Network.isOnline()) throw new ValidaException('É necessário estar Online para incluir um novo perfil!')
-    perfil.contexto = perfil.contexto?.toLowerCase()
     await recusaExistente(perfil, idPerfil)
     // The server may take its time, and nobody should leave the form or press twice meanwhile.
     Loading.exibeLoading('Efetuando rotinas de LOGIN...')
@@ -79,7 +84,8 @@ export function PerfilDetalheController({ idPerfil }: { idPerfil?: number }) {
     async aoCriar() {
       try {
         const perfil = await Perfil.carregar(idPerfil)
-        baseAnterior = nomeBase(perfil)
+        const { contexto, usuario, idRepresentante } = perfil
+        anterior = { contexto, usuario, idRepresentante: idRepresentante || undefined }
         estado.perfil = reactive(perfil) as PerfilFormulario
       } catch (erro) {
         await mostraFalha(erro)

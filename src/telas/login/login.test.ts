@@ -119,15 +119,18 @@ describe('a changed profile', () => {
   const datas = { dataUltimaSincronizacao: dia, dataUltimaSincronizacaoImagem: dia }
 
   it.each([
-    ['keeps the dates of its synchronisations', { nome: 'Ana Lima' }, datas],
-    ['starts without them on the database of another user', { usuario: 'rui' }, { tipoUsuario: 2 }],
-  ])('%s', async (_titulo, campos, esperado) => {
-    const { idPerfil } = await Perfil.gravar({ ...empresa.ana, ...datas, idRepresentante: 1 })
+    ['keeps the dates of its synchronisations', 1, { nome: 'Ana Lima' }, datas],
+    ['starts without them on the database of another user', 1, { usuario: 'rui' }, { tipoUsuario: 2 }],
+    ['starts without them when its login has passed to another representative', 3, {}, { idRepresentante: 1 }],
+  ])('%s', async (_titulo, idRepresentante, campos, esperado) => {
+    const { idPerfil } = await Perfil.gravar({ ...empresa.ana, ...datas, idRepresentante })
     dialogos = respondeDialogos('Sim')
     await preenche(campos, idPerfil)
     const [registro] = await Perfil.buscaRegistros({ idPerfil })
     expect(registro).toMatchObject({ ...campos, ...esperado })
-    expect(registro?.dataUltimaSincronizacao).toEqual('usuario' in campos ? undefined : datas.dataUltimaSincronizacao)
+    for (const data of ['dataUltimaSincronizacao', 'dataUltimaSincronizacaoImagem'] as const) {
+      expect(registro?.[data]).toBe(esperado === datas ? dia : undefined)
+    }
   })
 
   it('is refused where it would share the database file of another user', async () => {
