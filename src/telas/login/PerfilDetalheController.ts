@@ -8,6 +8,7 @@ import { Loading } from '@/base/mensagem/Loading'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
 import { Falha } from '@/base/utils/Falha'
+import { protegeTexto } from '@/base/utils/textoSimples'
 import { umaPorVez } from '@/base/utils/umaPorVez'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { ConexaoConfiguracaoMobile } from '@/dados/db/ConexaoConfiguracaoMobile'
@@ -16,6 +17,7 @@ import { Configuracao } from '@/empresa/configuracoes/Configuracao'
 import { cabeEmLatin1, mensagemForaDeLatin1 } from '@/empresa/integracao/credencial'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
 import { Login } from '@/empresa/perfil/Login'
+import { buscaNaoEnviados } from '@/empresa/perfil/naoEnviados'
 import { Perfil, type PerfilFormulario } from '@/empresa/perfil/Perfil'
 import { relogio } from '@/plataforma/relogio'
 import { ImportadorImagens } from '@/sincronizacao/importacao/ImportadorImagens'
@@ -63,9 +65,22 @@ export function PerfilDetalheController({ idPerfil }: { idPerfil?: number }) {
     return alterado
   }
 
+  /** What waits in the old user's database could be neither seen nor sent once another one opens. */
+  async function montaPergunta(perfil: PerfilFormulario): Promise<string> {
+    const naoEnviados =
+      idPerfil && nomeBase(perfil) !== nomeBase(anterior) && (await buscaNaoEnviados(nomeBase(anterior)))
+    if (!naoEnviados) return 'Deseja salvar o perfil?'
+    const usuario = protegeTexto(`${anterior.usuario} (${anterior.contexto})`)
+    return (
+      `O usuário ${usuario} tem dados não sincronizados neste aparelho: ${naoEnviados}. Só ele pode enviá-los.` +
+      '<br/><br/>Para isso, responda Não e sincronize antes de trocar de usuário. ' +
+      'Se ele não existe mais, peça à empresa que o reative.<br/><br/>Deseja trocar mesmo assim?'
+    )
+  }
+
   async function salva(perfil: PerfilFormulario) {
     perfil.contexto = perfil.contexto?.toLowerCase()
-    if (!(await Mensagem.confirmacao('Deseja salvar o perfil?'))) return
+    if (!(await Mensagem.confirmacao(await montaPergunta(perfil)))) return
     if (!Network.isOnline()) throw new ValidaException('É necessário estar Online para incluir um novo perfil!')
     await recusaExistente(perfil, idPerfil)
     // The server may take its time, and nobody should leave the form or press twice meanwhile.

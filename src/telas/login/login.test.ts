@@ -133,6 +133,26 @@ describe('a changed profile', () => {
     }
   })
 
+  it('asks before another login hides what was never sent, which is there again once changed back', async () => {
+    const { idPerfil } = await Perfil.gravar({ ...empresa.ana, idRepresentante: 1 })
+    const conexao = BaseDados.criaConexao('kn_lojamodelo_ana.db')
+    await BaseDados.deleteDB('kn_lojamodelo_ana.db')
+    await BaseDados.execute('CREATE TABLE Pedido (id_Pedido INTEGER, Posicao INT)', [], conexao)
+    await BaseDados.execute('INSERT INTO Pedido VALUES (1, 1), (2, 2)', [], conexao)
+    const usuarioGravado = async () => (await Perfil.buscaRegistros({ idPerfil }))[0]?.usuario
+
+    dialogos = respondeDialogos('Não', 'Sim', 'Sim', 'Sim')
+    const tela = await preenche({ usuario: 'bruno' }, idPerfil)
+    expect(dialogos.textos()).toEqual([expect.stringMatching(/^O usuário ana \(lojamodelo\) .* aparelho: 1 pedido\./)])
+    expect(await usuarioGravado()).toBe('ana')
+
+    await tela.salvaPerfil()
+    expect([await usuarioGravado(), navegacao.atual?.estado]).toEqual(['bruno', INICIO])
+    await preenche({ usuario: 'ana' }, idPerfil)
+    expect(dialogos.textos().slice(2)).toEqual(['Deseja salvar o perfil?'])
+    expect(await BaseDados.execute('SELECT count(*) AS total FROM Pedido')).toEqual([{ total: 2 }])
+  })
+
   it('is refused where it would share the database file of another user', async () => {
     await Perfil.gravar({ ...empresa.ana, contexto: 'loja', usuario: 'a_b', idRepresentante: 1 })
     const { idPerfil } = await Perfil.gravar({ ...empresa.ana, idRepresentante: 1 })
