@@ -52,6 +52,7 @@ async function testes(nome, argumentos) {
 
 await Promise.all([
   executa('types', ['vue-tsc', '--noEmit', '-p', 'tsconfig.json']),
+  executa('types of the app', ['vue-tsc', '--noEmit', '-p', 'src/tsconfig.json']),
   executa('lint', ['biome', 'check', '--error-on-warnings', '.']),
 ])
 await testes('unit', [])

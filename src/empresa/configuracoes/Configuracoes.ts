@@ -76,12 +76,12 @@ const operacoes = {
   },
 }
 
-const leituras: Record<string, (le: Leitor) => Promise<unknown>> = { ...calculadas }
+const leituras = { ...calculadas } as Record<NomeConfiguracao, (le: Leitor) => Promise<unknown>>
 for (const ajuste of Object.values(tabela)) {
   if (!('leituras' in ajuste)) continue
   const { constantes, padrao, leituras: proprias } = ajuste as Ajuste
   for (const [nome, leitura] of Object.entries<Leitura>(proprias)) {
-    leituras[nome] = async (le) => responde(leitura, await le(constantes.CHAVE, padrao), constantes)
+    leituras[nome as NomeConfiguracao] = async (le) => responde(leitura, await le(constantes.CHAVE, padrao), constantes)
   }
 }
 

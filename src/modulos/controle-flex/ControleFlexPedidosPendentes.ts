@@ -19,8 +19,8 @@ export const ControleFlexPedidosPendentes = {
   async getSaldoFlexivel(conexao?: Conexao): Promise<number> {
     const sql = `SELECT ${SALDO} AS saldo FROM ItemPedido
       WHERE id_Pedido IN (SELECT id_Pedido FROM Pedido WHERE Posicao = ?)`
-    const [{ saldo }] = await BaseDados.execute<{ saldo: number }>(sql, [PedidoPosicao.PENDENTE], conexao)
-    return saldo
+    const [linha] = await BaseDados.execute<{ saldo: number }>(sql, [PedidoPosicao.PENDENTE], conexao)
+    return linha?.saldo ?? 0
   },
 
   /** Gives each row of an order list its `saldoFlexivel`. */

@@ -56,7 +56,7 @@ export const VornListAgrupador = {
       const chave = montaLink(filtro)
       const stateDestino = tela?.parametros.stateDestino as EstadoListagem
 
-      for (const proximo of niveis.slice(niveis.indexOf(nivel) + 1)) {
+      for (const proximo of niveis.slice(niveis.indexOf(nivel as string) + 1)) {
         const total = await contaLinhas(serviceBusca, VornListAgrupador.montaFiltroSql(filtro), proximo, parametro)
         if (!vale()) return
         if (total === 0) continue
