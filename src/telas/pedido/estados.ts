@@ -10,31 +10,31 @@ import type { ProdutoConsultado } from './consultas/consultas'
 /**
  * Parameters that every screen of the order accepts. Passing any of them starts a new frame, with a new order object.
  */
-type MolduraPedido = { action?: Acao; idPedido?: number; tipoTransacaoPadrao?: number }
+type ParametrosPedido = { action?: Acao; idPedido?: number; tipoTransacaoPadrao?: number }
 
 interface EstadosPedido {
   'home-menu-lateral.pedido-home': SemParametros
   'home-menu-lateral.pedido-home.pedido-home-todos': { aba?: 'todos' }
   'home-menu-lateral.pedido-home.pedido-home-pendentes': { aba?: 'pendentes' }
-  'home-menu-lateral.pedido-manutencao': MolduraPedido
-  'home-menu-lateral.pedido-manutencao.cliente-browser': MolduraPedido
-  'home-menu-lateral.pedido-manutencao.cliente-browser-historico': MolduraPedido & { idCliente: number }
-  'home-menu-lateral.pedido-manutencao.capa': MolduraPedido
-  'home-menu-lateral.pedido-manutencao.adicionais': MolduraPedido
-  'home-menu-lateral.pedido-manutencao.descontos': MolduraPedido
-  'home-menu-lateral.pedido-manutencao.observacao': MolduraPedido
-  'home-menu-lateral.pedido-manutencao.item': MolduraPedido & { actionItem?: Acao }
-  'home-menu-lateral.pedido-manutencao.produto-browser-item': MolduraPedido & ParametrosAgrupador
-  'home-menu-lateral.pedido-manutencao.produto-browser-item-detalhe': MolduraPedido & ParametrosListagem
-  'home-menu-lateral.pedido-manutencao.item-detalhe': MolduraPedido & { pedido?: ObjetoPedido; sequencia?: number }
-  'home-menu-lateral.pedido-manutencao.item-informacoesfiscais': MolduraPedido & { sequencia?: number }
-  'home-menu-lateral.pedido-manutencao.item-historico': MolduraPedido & { produto: ProdutoConsultado }
-  'home-menu-lateral.pedido-manutencao.item-faixa-lista-preco': MolduraPedido & {
+  'home-menu-lateral.pedido-manutencao': ParametrosPedido
+  'home-menu-lateral.pedido-manutencao.cliente-browser': ParametrosPedido
+  'home-menu-lateral.pedido-manutencao.cliente-browser-historico': ParametrosPedido & { idCliente: number }
+  'home-menu-lateral.pedido-manutencao.capa': ParametrosPedido
+  'home-menu-lateral.pedido-manutencao.adicionais': ParametrosPedido
+  'home-menu-lateral.pedido-manutencao.descontos': ParametrosPedido
+  'home-menu-lateral.pedido-manutencao.observacao': ParametrosPedido
+  'home-menu-lateral.pedido-manutencao.item': ParametrosPedido & { actionItem?: Acao }
+  'home-menu-lateral.pedido-manutencao.produto-browser-item': ParametrosPedido & ParametrosAgrupador
+  'home-menu-lateral.pedido-manutencao.produto-browser-item-detalhe': ParametrosPedido & ParametrosListagem
+  'home-menu-lateral.pedido-manutencao.item-detalhe': ParametrosPedido & { pedido?: ObjetoPedido; sequencia?: number }
+  'home-menu-lateral.pedido-manutencao.item-informacoesfiscais': ParametrosPedido & { sequencia?: number }
+  'home-menu-lateral.pedido-manutencao.item-historico': ParametrosPedido & { produto: ProdutoConsultado }
+  'home-menu-lateral.pedido-manutencao.item-faixa-lista-preco': ParametrosPedido & {
     produto: ProdutoConsultado
     listasDisponiveis?: readonly IdLista[]
   }
-  'home-menu-lateral.pedido-manutencao.item-composicao': MolduraPedido & { produto: ProdutoConsultado }
-  'home-menu-lateral.pedido-manutencao.destacadores': MolduraPedido
+  'home-menu-lateral.pedido-manutencao.item-composicao': ParametrosPedido & { produto: ProdutoConsultado }
+  'home-menu-lateral.pedido-manutencao.destacadores': ParametrosPedido
   'home-menu-lateral.pedido-estatistica': SemParametros
   'home-menu-lateral.pedido-pedidos-diretos-agrupador': { action?: 'notificacao' }
   'home-menu-lateral.pedido-pedidos-diretos': { pedido?: number }
