@@ -9,7 +9,12 @@ import {
 } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 
-const transacao = <N extends string, Q extends string>(tipo: number, descricao: string, nome: N, quantidade: Q) =>
+const transacao = <T extends number, N extends string, Q extends string>(
+  tipo: T,
+  descricao: string,
+  nome: N,
+  quantidade: Q,
+) =>
   ({
     tipo,
     descricao,

@@ -31,7 +31,7 @@ const TELAS_RELATORIO: Record<number, EstadoCom<SemParametros>> = {
   [RELATORIOS.PEDIDOS_DIRETOS]: 'home-menu-lateral.pedido-pedidos-diretos-agrupador',
   [RELATORIOS.SALDO_FLEXIVEL]: 'home-menu-lateral.saldo-flexivel',
   [RELATORIOS.CONTATOS_TELEMARKETING]: 'home-menu-lateral.relatorio-contatos-telemarketing',
-}
+} satisfies Record<(typeof RELATORIOS)[keyof typeof RELATORIOS], EstadoCom<SemParametros>>
 
 const SEM_PEDIDOS = 'Verificamos que o aplicativo não está configurado para utilizar a funcionalidade de pedidos!'
 const SEM_CONSULTA =

@@ -122,6 +122,7 @@ export const pedidos = {
   }),
   /** Whether the same product under two transaction types counts as two items. */
   CONSIDERA_OPERACAO_ITENS_REPETIDOS_PEDIDO: ajuste('config.consideraOperacaoItensRepetidosPedido', SIM_NAO, 'NAO', {
+    // No slip: it is under "NAO" that the companies' transaction types count.
     isConsideraOperacaoItensRepetidosPedido: { igual: 'NAO' },
   }),
   /** Delivery date of each item, empty at first or the order's. */

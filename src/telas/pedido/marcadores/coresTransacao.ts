@@ -1,3 +1,5 @@
+import type { Transacao } from '@/modulos/pedido/transacoes'
+
 /** The colour that marks a transaction type, by its code. */
 export const CORES_TRANSACAO: Record<number, string> = {
   1: 'var(--ion-color-success)',
@@ -6,4 +8,4 @@ export const CORES_TRANSACAO: Record<number, string> = {
   4: 'var(--ion-color-warning)',
   5: '#444',
   6: '#7b4fd0',
-}
+} satisfies Record<Transacao['tipo'], string>
