@@ -25,10 +25,17 @@ it.each([
 ] as const)(
   'a login that passes on, from %o to %o, brings the customers of %o in place of the old ones',
   async (antes, novo, equipe) => {
-    const { usuario } = antes
+    const { usuario, idRepresentante } = antes
     empresa = await iniciaVendas({ clientes: 10, produtos: 20 }, antes)
-    empresa.servidor.controle.passaLogin({ usuario, ...novo })
+    const { controle } = empresa.servidor
+    const comum = naEmpresa(idRepresentante)[0] as number
+    const idCliente = await idLocal(comum)
+    const vinculo = { idCliente: comum, idRepresentante: equipe[0] }
+    controle.grava({ entidade: 'ClienteRepresentante', registro: vinculo })
+
+    controle.passaLogin({ usuario, ...novo })
     expect(await sincroniza()).toBe(SUCESSO)
+    expect(await idLocal(comum)).toBe(idCliente)
     expect(await noTelefone()).toEqual([...new Set(naEmpresa(...equipe))].sort())
     expect(await Perfil.buscaRegistros({ usuario })).toMatchObject([{ idRepresentante: novo.idRepresentante }])
   },
