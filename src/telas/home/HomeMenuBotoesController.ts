@@ -12,7 +12,7 @@ import { Saida } from '@/componentes/Saida'
 import { CONFIG } from '@/config'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { RedirecionaListagem } from '@/modulos/produto/RedirecionaListagem'
-import { executaAlertas } from './alertas'
+import { executaAlertas, nuncaSincronizou } from './alertas'
 import { criaNotificacoes } from './notificacoes'
 
 export const RELATORIOS = {
@@ -36,6 +36,9 @@ const TELAS_RELATORIO: Record<number, EstadoCom<SemParametros>> = {
 const SEM_PEDIDOS = 'Verificamos que o aplicativo não está configurado para utilizar a funcionalidade de pedidos!'
 const SEM_CONSULTA =
   'Verificamos que o aplicativo não está configurado para utilizar a consulta de produtos/listas de preço!'
+
+const SEM_DADOS =
+  'Os dados da empresa ainda não estão neste aparelho.<br/><br/>Acione "Sincronizar" e "SINCRONIZAR DADOS" para baixá-los.'
 
 export type Grupo = 'cliente' | 'produto' | 'atividade' | 'relatorio'
 
@@ -115,7 +118,8 @@ export function HomeMenuBotoesController() {
     // Right after the login the settings are still on their way.
     await bloqueios
     if (estado[permissao]) await acao()
-    else await Mensagem.alerta(recusa)
+    // Before the first synchronisation the company's settings are missing too.
+    else await Mensagem.alerta(nuncaSincronizou(Sessao.perfil?.dataUltimaSincronizacao) ? SEM_DADOS : recusa)
   }
 
   return {

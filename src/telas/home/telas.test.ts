@@ -58,14 +58,18 @@ describe('the home buttons', () => {
 
     await inicio.redirecionaListagemProduto()
     await inicio.redirecionaListaPreco()
-    const recusa = expect.stringContaining('não está configurado para utilizar a consulta de produtos')
-    expect(dialogos.textos()).toEqual([recusa, recusa])
+    Object.assign(Sessao.perfil ?? {}, { dataUltimaSincronizacao: new Date() })
+    await inicio.redirecionaListaPreco()
+    expect(dialogos.textos()).toEqual([
+      ...Array(2).fill(expect.stringContaining('Os dados da empresa ainda não estão neste aparelho')),
+      expect.stringContaining('não está configurado para utilizar a consulta de produtos'),
+    ])
 
     await configura({ 'config.sistema.mobile.utilizaFuncionalidadePedidos': 2 })
     await configura({ 'config.sistema.mobile.utilizaConsultaProdutos': 1 })
     inicio.aoEntrar()
     await inicio.vaiModuloPedido()
-    expect([dialogos.textos()[2], telaAtual()]).toEqual([expect.stringContaining('funcionalidade de pedidos'), INICIO])
+    expect([dialogos.textos()[3], telaAtual()]).toEqual([expect.stringContaining('funcionalidade de pedidos'), INICIO])
     await inicio.redirecionaListaPreco()
     expect(telaAtual()).toBe('lista-preco-produto-listagem')
   })

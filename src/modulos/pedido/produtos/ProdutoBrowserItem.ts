@@ -1,6 +1,9 @@
 /** The products on offer for an order: as the rows of the product browser, or in the groups that lead to it. */
+import { ValidaException } from '@/base/utils/ValidaException'
 import { BaseDadosFiltro, type Filtro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
+import { SEM_CONDICAO } from '../validacao/validaCapa'
 import { type LinhaProduto, type PedidoProdutos, PedidoVisaoDinamicaProduto } from './PedidoVisaoDinamicaProduto'
 
 export const ProdutoBrowserItem = {
@@ -11,9 +14,20 @@ export const ProdutoBrowserItem = {
     pedido: PedidoProdutos,
     bloqueiaSelecaoProdutosSemEstoque = false,
   ): Promise<LinhaProduto[]> {
-    if (!pedido.listasPreco?.length && (await ListaPrecoPedido.consideraListaPreco(pedido.idRepresentante))) return []
+    if (await isSemListas(pedido)) return []
     const ativos = BaseDadosFiltro.create(filtro).addFiltro('Produto.Inativo', FiltroCondicao.IGUAL, 0)
     if (bloqueiaSelecaoProdutosSemEstoque) ativos.addFiltro('Produto.Quantidade_Estoque', FiltroCondicao.MAIOR, 0)
     return PedidoVisaoDinamicaProduto.buscar(ativos, agrupador, pedido)
   },
+
+  /** Says why `busca` would offer nothing where the order has no price list. */
+  async validaListas(pedido: PedidoProdutos & { idCondicaoPagamento?: number }): Promise<void> {
+    if (!(await isSemListas(pedido))) return
+    const isSemCondicao = !pedido.idCondicaoPagamento && (await Configuracoes.isUtilizaListaPrecoCondicaoPagamento())
+    throw new ValidaException(isSemCondicao ? SEM_CONDICAO : 'Nenhuma lista de preço é válida para este pedido!')
+  },
+}
+
+async function isSemListas({ listasPreco, idRepresentante }: PedidoProdutos): Promise<boolean> {
+  return !listasPreco?.length && (await ListaPrecoPedido.consideraListaPreco(idRepresentante))
 }

@@ -11,6 +11,7 @@ import { numero } from '../calculo/numeros'
 import type { ObjetoPedido } from '../ObjetoPedido'
 
 const PERCENTUAL_MAXIMO = 99.99
+export const SEM_CONDICAO = 'É necessário selecionar a condição de pagamento!'
 export const DATA_PASSADA = 'A data de entrega não pode ser inferior a data atual'
 
 export function validaDataEntrega({ dataEntrega, dataEntregaPadrao }: ObjetoPedido): void {
@@ -28,7 +29,7 @@ export async function validaCondicaoPagamento(pedido: ObjetoPedido): Promise<voi
   const { idCondicaoPagamento } = pedido
   // The company may have deleted the term since the order was taken.
   if (!idCondicaoPagamento || !(await BaseDados.isPossuiRegistro('CondicaoPagamento', { idCondicaoPagamento }))) {
-    throw new ValidaException('É necessário selecionar a condição de pagamento!')
+    throw new ValidaException(SEM_CONDICAO)
   }
   if (idCondicaoPagamento !== CONDICAO_DIGITADA) {
     pedido.listaCondicaoPagamento = seisEntradas()

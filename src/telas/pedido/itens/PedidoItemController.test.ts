@@ -67,6 +67,18 @@ it('copies and deletes items only when told to, with numbers and total following
   expect(copia?.itensGrade[0]).not.toBe(original?.itensGrade[0])
 })
 
+it.each([
+  ['Nenhuma lista de preço é válida para este pedido!', {}],
+  ['É necessário selecionar a condição de pagamento!', { 'config.utilizaListaPrecoCondicaoPagamento': 1 }],
+])('opens over an empty list of products with the reason: %s', async (recusa, configuracoes) => {
+  await configura(configuracoes)
+  const { pedido, tela } = await monta([])
+  Object.assign(pedido, { listasPreco: [], idCondicaoPagamento: 0 })
+  const dialogos = responde()
+  await tela.inicia()
+  expect([dialogos.textos(), navegacao.atual?.estado]).toEqual([[recusa], ITENS])
+})
+
 it('reads nothing for each item when it opens', async () => {
   const { tela } = await monta(Array(200).fill({ idProduto: CAMISETA }), { action: 'consultar' })
   expect((await contaInstrucoes(tela.inicia)).length).toBeLessThan(5)

@@ -16,6 +16,7 @@ import { posicoesDe } from '@/modulos/pedido/consultas/listagemPedidos'
 import { ItemPedido } from '@/modulos/pedido/ItemPedido'
 import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
+import { ProdutoBrowserItem } from '@/modulos/pedido/produtos/ProdutoBrowserItem'
 import { incluiEscaneados } from '@/modulos/pedido/scanner/incluiEscaneados'
 import { Scanner } from '@/modulos/pedido/scanner/Scanner'
 import { RedirecionaListagem } from '@/modulos/produto/RedirecionaListagem'
@@ -66,7 +67,14 @@ export function PedidoItemController({ pedido, action }: { pedido: ObjetoPedido;
     return isFeira && !pedido.dadosHistorico.idCliente ? aceitaScanner() : abreProdutos()
   }
 
-  const abreProdutos = () => RedirecionaListagem.produtoBrowserItem(pedido)
+  async function abreProdutos(): Promise<void> {
+    try {
+      await ProdutoBrowserItem.validaListas(pedido)
+      await RedirecionaListagem.produtoBrowserItem(pedido)
+    } catch (erro) {
+      await mostraFalha(erro)
+    }
+  }
 
   const aceitaScanner = umaPorVez(async () => {
     const quantidade = await aceitaQuantidade()
