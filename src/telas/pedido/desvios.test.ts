@@ -11,6 +11,7 @@ import { configura } from '@testes/ferramentas/tabelas'
 import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { TipoPercentualCondicaoPagamento } from '@/dados/model/condicoes'
+import { TipoFrete } from '@/dados/model/pedidos'
 
 type Passo = (representante: Representante) => Promise<unknown>
 type PassoProdutos = (produtos: NosProdutos) => Promise<unknown>
@@ -31,6 +32,8 @@ const CONDICAO = { A_VISTA: 1, QUATRO_PARCELAS: 5, ANTECIPADO: 9 }
 const EM_QUATRO_PARCELAS = 10_025
 /** João's: only the first has agreed on a price for the bag. */
 const [COM_ACORDO, SEM_ACORDO] = [10_061, 10_062]
+/** Another of his, who has no list of his own. */
+const SEM_LISTA_PADRAO = 10_060
 
 const cliente =
   (idBlv: number): Passo =>
@@ -209,6 +212,21 @@ const DE_CAPA: Caso[] = [
     itens: [{ valorUnitarioLiquido: expect.closeTo(43.91 * 0.97 * 0.98) }],
   },
   {
+    caso: 'the freight chosen before the term, where lists are tied to terms',
+    configuracoes: { 'config.utilizaListaPrecoCondicaoPagamento': 1 },
+    desvio: [
+      cliente(EXEMPLO.SEM_PADROES),
+      adicionais({ tipoFrete: TipoFrete.A_PAGAR }, { idCondicaoPagamento: CONDICAO.A_VISTA }),
+      bolsas(24),
+    ],
+    direto: [
+      cliente(EXEMPLO.SEM_PADROES),
+      adicionais({ idCondicaoPagamento: CONDICAO.A_VISTA }, { tipoFrete: TipoFrete.A_PAGAR }),
+      bolsas(24),
+    ],
+    itens: [{ valorUnitario: 47.9, idListaPrecoProduto: LISTA.PADRAO }],
+  },
+  {
     caso: "another customer after items with the first one's special discount",
     configuracoes: { 'config.percentualDescontoItem': 4 },
     desvio: [cliente(EXEMPLO.DESCONTOS_ESPECIAIS), bolsas(48), loja],
@@ -284,9 +302,25 @@ const deAcordos = (semAcordo: number): Caso[] => [
   },
 ]
 
+const DO_JOAO: Caso[] = [
+  {
+    caso: 'a confirmed look at the additional data before and after the products, where items must have its list',
+    configuracoes: { 'config.bloqueiaAlteracaoListaPrecoItens': 1 },
+    desvio: [
+      cliente(SEM_LISTA_PADRAO),
+      adicionais({ tipoFrete: TipoFrete.PAGO }, { tipoFrete: TipoFrete.A_PAGAR }),
+      bolsas(24),
+      adicionais(),
+    ],
+    direto: [cliente(SEM_LISTA_PADRAO), bolsas(24)],
+    itens: [{ valorUnitario: 47.9, idListaPrecoProduto: LISTA.PADRAO }],
+  },
+]
+
 const JOAO = { usuario: 'joão', idRepresentante: SEM_LISTA }
 const EMPRESAS: { cenario: NomeCenario; perfil?: typeof JOAO; casos: Caso[] }[] = [
   { cenario: 'padrao', casos: [...DE_CORES, ...DE_CAPA, ...DE_ITEM, ...DE_PROMOCAO] },
+  { cenario: 'padrao', perfil: JOAO, casos: DO_JOAO },
   { cenario: 'precosCliente', perfil: JOAO, casos: deAcordos(52.39) },
   { cenario: 'minimo', perfil: JOAO, casos: deAcordos(49.9) },
 ]

@@ -10,7 +10,7 @@ import { CondicaoListaPrecoProduto } from '../CondicaoListaPrecoProduto'
 import { ListaPreco } from '../ListaPreco'
 import { ListaPrecoPedido } from '../ListaPrecoPedido'
 import { ListaPrecoRepresentante } from '../ListaPrecoRepresentante'
-import type { PedidoListas } from './listasValidas'
+import type { PedidoComLista, PedidoListas } from './listasValidas'
 
 const TODO_FRETE = {
   tipoFretePago: true,
@@ -24,6 +24,7 @@ const [SO_PAGO, VENCIDA, INATIVA, APAGADA] = [3, 4, 5, 99]
 const TODAS = [1, 2, SO_PAGO, VENCIDA, INATIVA]
 const POR_CONDICAO: ValoresConfiguracoes = { 'config.utilizaListaPrecoCondicaoPagamento': 1 }
 const POR_FRETE: ValoresConfiguracoes = { 'config.utilizaListaPrecoValidacaoListaPreco': 1 }
+const POR_CAPA: ValoresConfiguracoes = { 'config.bloqueiaAlteracaoListaPrecoItens': 1 }
 const ids = (listas: Lista[] = []) => listas.map((lista) => lista.idListaPrecoProduto)
 const permite = (listas: number[]) =>
   defineTabela(
@@ -130,6 +131,29 @@ it('leaves the order with the lists of its last change, and with its old ones af
   pedido.idCondicaoPagamento = 1
   await expect(falhaNaInstrucao(1, () => ListaPrecoPedido.atualizaListasValidas(pedido))).rejects.toThrow()
   expect(ids(pedido.listasPreco)).toEqual([1])
+})
+
+it.each<[string, ValoresConfiguracoes, number[], Partial<PedidoComLista>, number[]]>([
+  ['stays where none restricts the order', {}, [], {}, [SO_PAGO]],
+  ['goes where it refuses the freight', POR_FRETE, [], { tipoFrete: 2 }, []],
+  ['goes when it is inactive', {}, [], { idListaPrecoProduto: INATIVA }, []],
+  ['goes where items are priced by customer', { 'config.tipoListaPreco': 3 }, [], {}, []],
+  ['goes where items must have it too, and have none', POR_CAPA, [], { itens: [{ idListaPrecoProduto: 0 }] }, []],
+  [
+    'may be that of the items after it was lost',
+    POR_CAPA,
+    [],
+    { idListaPrecoProduto: 0, itens: [{ idListaPrecoProduto: 2 }] },
+    [2],
+  ],
+  ['goes where lists restrict the order and none is valid', {}, [VENCIDA], {}, []],
+  ['stays until a term is chosen', POR_CONDICAO, [1], { idCondicaoPagamento: 0 }, [SO_PAGO]],
+  ['goes when the term has no list', POR_CONDICAO, [1], {}, []],
+])("the header's list %s", async (_, configuracoes, listas, dados, esperadas) => {
+  await configura(configuracoes)
+  await permite(listas)
+  const pedido = { idRepresentante: 1, idCondicaoPagamento: 7, idListaPrecoProduto: SO_PAGO, itens: [], ...dados }
+  expect(ids((await ListaPrecoPedido.preparaListasCapa(pedido))(pedido))).toEqual(esperadas)
 })
 
 it.each([

@@ -5,6 +5,7 @@ import { CondicaoListaPrecoProduto } from '../CondicaoListaPrecoProduto'
 import { type FretesPedido, ListaPreco } from '../ListaPreco'
 import { ListaPrecoProduto } from '../ListaPrecoProduto'
 import { ListaPrecoRepresentante, ListaPrecoRepresentanteValidacao } from '../ListaPrecoRepresentante'
+import type { ProdutoLista } from '../produtoLista'
 import { type ClienteListas, ListasPrecoAdicionais } from './ListasPrecoAdicionais'
 
 /** The fields of an order that decide its lists. */
@@ -12,6 +13,14 @@ export interface PedidoListas extends FretesPedido {
   idRepresentante?: number
   cliente?: ClienteListas
   idCondicaoPagamento?: number
+}
+
+/** The same with the lists that it may use, and the one on its header. */
+export interface PedidoComLista extends PedidoListas {
+  listasPreco?: Lista[]
+  /** 0 or missing without one. */
+  idListaPrecoProduto?: number
+  itens: readonly ProdutoLista[]
 }
 
 export interface ListasValidas {
@@ -49,6 +58,40 @@ export const listasValidas = {
     })
     atualizacoes.set(pedido, esta)
     return esta
+  },
+
+  /**
+   * Reads once, and yields the lists that the order's header may have as a plain function of the order: its
+   * `listasPreco`. While those are empty because no list restricts the order, or because lists are tied to payment terms
+   * and it has no term yet, the header may keep a list that the order uses: an active one that accepts its freight types.
+   */
+  async preparaListasCapa(aberto: PedidoComLista): Promise<(pedido: PedidoComLista) => Lista[]> {
+    const { idRepresentante, idListaPrecoProduto: daCapa } = aberto
+    const [possuiListas, isRestritoProdutos, ativas, lidas] = await Promise.all([
+      ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(idRepresentante),
+      listasValidas.consideraListaPreco(idRepresentante),
+      ListaPrecoProduto.busca(),
+      Configuracoes.busca(
+        'isUtilizaListaPrecoCliente',
+        'isUtilizaListaPrecoCondicaoPagamento',
+        'isUtilizaTipoFreteValidacaoListaPreco',
+        'isBloqueiaAlteracaoListaPrecoItens',
+      ),
+    ])
+    return (pedido) => {
+      const { listasPreco = [], itens, idCondicaoPagamento } = pedido
+      const isSemCondicao = lidas.isUtilizaListaPrecoCondicaoPagamento && !idCondicaoPagamento
+      const isRestrito = (possuiListas || isRestritoProdutos) && !isSemCondicao
+      // Priced by customer, the items have no list, and the header's would have to match them.
+      if (listasPreco.length || isRestrito || lidas.isUtilizaListaPrecoCliente) return listasPreco
+      const emUso = itens.map((item) => item.idListaPrecoProduto)
+      if (!itens.length || !lidas.isBloqueiaAlteracaoListaPrecoItens) emUso.push(daCapa)
+      return ativas.filter(
+        (lista) =>
+          emUso.includes(lista.idListaPrecoProduto) &&
+          (!lidas.isUtilizaTipoFreteValidacaoListaPreco || ListaPreco.isAceitaFrete(pedido, lista)),
+      )
+    }
   },
 
   /** The lists for a customer's product mix, which has neither payment term nor freight types. */

@@ -31,15 +31,19 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
   const listaPrecoProdutoAtual = pedido.idListaPrecoProduto
   /** The items whose date has passed together with the order's. They get the one that is entered for it. */
   const vencidos = Data.isDataMaiorIgualDataAtual(pedido.dataEntrega) ? [] : itensNaData(pedido)
+  /** Undefined until they are read; the header then keeps its list. */
+  const listasCapa = shallowRef<Awaited<ReturnType<typeof ListaPrecoPedido.preparaListasCapa>>>()
 
   const carga = carrega().catch(Log.error)
 
   async function carrega(): Promise<void> {
-    const [campos, permiteAVista] = await Promise.all([
+    const [campos, permiteAVista, listas] = await Promise.all([
       buscaCamposAdicionais(pedido),
       Configuracoes.isCondicaoPagamentoPermiteAVista(),
+      ListaPrecoPedido.preparaListasCapa(pedido),
     ])
     camposLidos.value = campos
+    listasCapa.value = listas
     const aVista = pedido.listaCondicoesPagamento?.find((opcao) => opcao.tipoVencimento === TIPO_VENCIMENTO.A_VISTA)
     if (permiteAVista && aVista && !pedido.idCondicaoPagamento && action !== 'consultar') {
       pedido.idCondicaoPagamento = aVista.chave
@@ -49,8 +53,9 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
   }
 
   function listaValida(): number {
-    const { listasPreco, idListaPrecoProduto = 0 } = pedido
-    return ListaPreco.containsListaPreco(listasPreco, idListaPrecoProduto) ? idListaPrecoProduto : 0
+    const { idListaPrecoProduto = 0 } = pedido
+    if (!listasCapa.value) return idListaPrecoProduto
+    return ListaPreco.containsListaPreco(listasCapa.value(pedido), idListaPrecoProduto) ? idListaPrecoProduto : 0
   }
 
   /** The valid lists depend on the term and on both freight types. */
@@ -154,7 +159,7 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
     carga,
 
     campos: computed((): AlteracaoCampo[] => {
-      const listas = pedido.listasPreco ?? []
+      const listas = listasCapa.value?.(pedido) ?? pedido.listasPreco ?? []
       const valores = listas.map(({ idListaPrecoProduto, descricao = '' }) => ({
         chave: idListaPrecoProduto,
         valor: descricao,
