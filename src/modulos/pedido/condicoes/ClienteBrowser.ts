@@ -56,7 +56,10 @@ export const ClienteBrowser = {
     await cliente.carregar({ idCliente })
     const isOutroCliente = idCliente !== pedido.clienteAnterior
     // Before the lists are read: they depend on the freight types.
-    if (isOutroCliente) await retiraPadroesAnterior(mudancas, pedido)
+    if (isOutroCliente) {
+      await retiraPadroesAnterior(mudancas, pedido)
+      inicializaFretes(mudancas)
+    }
     await carregaListasCondicoes({ ...pedido, ...mudancas }, mudancas)
     if (isOutroCliente) await inicializacaoCliente(mudancas, pedido)
     const atualizaItens = isOutroCliente && pedido.itens.length ? await preparaItens(mudancas, pedido) : undefined
@@ -91,6 +94,18 @@ async function retiraPadroesAnterior(mudancas: Mudancas, pedido: ObjetoPedido): 
   }
 }
 
+function inicializaFretes(mudancas: Mudancas): void {
+  const { cliente } = mudancas
+  if (cliente.idTransportador) {
+    mudancas.idTransportador = cliente.idTransportador
+    if (cliente.tipoFrete) mudancas.tipoFrete = cliente.tipoFrete
+  }
+  if (cliente.idTransportadorRedespacho) {
+    mudancas.idTransportadorRedespacho = cliente.idTransportadorRedespacho
+    mudancas.tipoFreteRedespacho = cliente.tipoFreteRedespacho
+  }
+}
+
 /**
  * Reads the items' prices and discounts for the new customer. Returns a function that applies them and gives the
  * repriced items.
@@ -118,14 +133,6 @@ async function preparaItens(mudancas: Mudancas, pedido: ObjetoPedido): Promise<(
  */
 async function inicializacaoCliente(mudancas: Mudancas, pedido: ObjetoPedido): Promise<void> {
   const { cliente } = mudancas
-  if (cliente.idTransportador) {
-    mudancas.idTransportador = cliente.idTransportador
-    if (cliente.tipoFrete) mudancas.tipoFrete = cliente.tipoFrete
-  }
-  if (cliente.idTransportadorRedespacho) {
-    mudancas.idTransportadorRedespacho = cliente.idTransportadorRedespacho
-    mudancas.tipoFreteRedespacho = cliente.tipoFreteRedespacho
-  }
   // Before the term, whose own collection place prevails.
   if (cliente.idLocalCobranca) mudancas.idLocalCobranca = cliente.idLocalCobranca
   const { suframa, dataValidadeSuframa } = cliente

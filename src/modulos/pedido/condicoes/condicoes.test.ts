@@ -1,5 +1,6 @@
 import type { ValoresConfiguracoes } from '@servidor/empresa/configuracoes'
 import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
+import { LISTA } from '@servidor/empresa/geracao/precos'
 import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
 import { idLocal, iniciaVendas, novoPedido } from '@testes/ferramentas/pedidos'
 import { configura } from '@testes/ferramentas/tabelas'
@@ -7,6 +8,7 @@ import { differenceInCalendarDays } from 'date-fns'
 import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Cliente } from '@/dados/model/clientes'
+import { TipoFrete } from '@/dados/model/pedidos'
 import type { ObjetoPedido } from '../ObjetoPedido'
 import { Pedido } from '../Pedido'
 import { ClienteBrowser } from './ClienteBrowser'
@@ -15,6 +17,7 @@ import { CondicaoPagamentoAcrescimo } from './CondicaoPagamentoAcrescimo'
 
 const CONDICAO = 50
 const CLIENTE = 900
+const VENDIDAS_A_PAGAR = [LISTA.PADRAO, LISTA.ATACADO, LISTA.PONTA_DE_ESTOQUE, LISTA.COMODATO]
 
 let empresa: Awaited<ReturnType<typeof iniciaVendas>>
 beforeAll(async () => {
@@ -89,6 +92,11 @@ describe('picking a customer', () => {
       'both carriers',
       { idTransportador: 2, idTransportadorRedespacho: 3 },
       { idTransportador: 2, tipoFrete: 1, idTransportadorRedespacho: 3 },
+    ],
+    [
+      'a freight type for which other lists are valid',
+      { idTransportador: 2, tipoFrete: TipoFrete.A_PAGAR },
+      { listasPreco: VENDIDAS_A_PAGAR.map((idListaPrecoProduto) => expect.objectContaining({ idListaPrecoProduto })) },
     ],
     ['a registration that ends today', { suframa: '1', dataValidadeSuframa: new Date() }, { zonaFranca: true }],
     ['one that ended yesterday', { suframa: '1', dataValidadeSuframa: ontem }, { zonaFranca: false }],
