@@ -16,6 +16,7 @@ export const LISTA = {
   VENCIDA: 6,
   NORTE: 7,
   INATIVA: 8,
+  ULTIMO_DIA: 9,
 } as const
 
 /** Above every quantity that is ever ordered. */
@@ -96,6 +97,12 @@ const LISTAS: Lista[] = [
     entra: ({ idProduto }) => idProduto % 20 === 9,
     inativa: true,
   },
+  {
+    descricao: 'Oferta do dia',
+    faixas: [[SEM_LIMITE, 0.93]],
+    entra: ({ idProduto }) => idProduto % 20 === 17,
+    validade: 0,
+  },
 ]
 
 /** What the standard list asks for a product, without its promotions. */
@@ -143,7 +150,7 @@ export function criaPrecos(sorteio: Sorteio, calendario: Calendario, produtos: P
       idListaPrecoProduto,
       descricao,
       ativo: inativa ? 0 : 1,
-      dataValidade: validade ? calendario.dia(validade) : null,
+      dataValidade: validade === undefined ? null : calendario.dia(validade),
       ...Object.fromEntries(FRETES.map((frete) => [frete, !recusa.includes(frete)])),
     })
   }

@@ -48,6 +48,7 @@ const LISTAS_VENDIDAS = [
   LISTA.VENCIDA,
   LISTA.NORTE,
   LISTA.INATIVA,
+  LISTA.ULTIMO_DIA,
 ]
 /** Sells from the lists that the company grants besides. */
 export const SO_LISTAS_ADICIONAIS = 3

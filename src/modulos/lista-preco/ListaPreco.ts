@@ -3,9 +3,8 @@ import { Log } from '@/base/log/Log'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { TipoFrete } from '@/dados/model/pedidos'
 import type { ListaPrecoProduto as Lista } from '@/dados/model/precos'
-import { relogio } from '@/plataforma/relogio'
 import { type ItemListaDe, ItemListaPrecoProduto } from './ItemListaPrecoProduto'
-import { ListaPrecoProduto } from './ListaPrecoProduto'
+import { isDentroDaValidade, ListaPrecoProduto } from './ListaPrecoProduto'
 import type { IdLista, ProdutoLista } from './produtoLista'
 
 /** Each a `TipoFrete`; 0 or missing while none is chosen. */
@@ -28,10 +27,8 @@ const REGRAS_FRETE: [permissao: keyof Lista, campo: keyof FretesPedido, tipo: nu
 ]
 
 export const ListaPreco = {
-  /** Valid until the instant of `dataValidade`, not to the end of that day. Doesn't check `ativo`. */
-  isDataListaPrecoValida({ dataValidade }: Pick<Lista, 'dataValidade'>): boolean {
-    return !dataValidade || dataValidade > relogio.agora()
-  },
+  /** Valid through the whole of its last day. Doesn't check `ativo`. */
+  isDataListaPrecoValida: isDentroDaValidade,
 
   /** The customer's standard list; none when he has none, or when it is inactive or gone. */
   async carregaListaPadraoCliente(idListaPrecoCliente?: number): Promise<Lista | undefined> {

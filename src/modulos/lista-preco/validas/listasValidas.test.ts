@@ -37,8 +37,9 @@ beforeAll(async () => {
   await abreDadosEmpresa()
   await defineTabela('Configuracoes', [])
   const desvios: Record<number, Partial<Lista>> = {
-    [SO_PAGO]: { tipoFreteApagar: false, tipoFreteSemTipo: false },
-    [VENCIDA]: { dataValidade: new Date(2026, 2, 10) },
+    // On its last day.
+    [SO_PAGO]: { tipoFreteApagar: false, tipoFreteSemTipo: false, dataValidade: new Date(2026, 2, 10) },
+    [VENCIDA]: { dataValidade: new Date(2026, 2, 9) },
     [INATIVA]: { ativo: 0, tipoFreteApagar: false },
   }
   await defineTabela(
@@ -57,7 +58,7 @@ beforeEach(async () => {
 })
 
 it.each<[string, ValoresConfiguracoes, PedidoListas, number[]]>([
-  ['those of his that are in force at this instant', {}, {}, [1, 2, 3]],
+  ['those of his that are in force today', {}, {}, [1, 2, 3]],
   ["the customer's standard list alone", {}, { cliente: { idListaPreco: 2 } }, [2]],
   ['all his when the standard list is inactive', {}, { cliente: { idListaPreco: INATIVA } }, [1, 2, 3]],
   ['none when the standard list has expired', {}, { cliente: { idListaPreco: VENCIDA } }, []],

@@ -17,7 +17,7 @@ import { CondicaoPagamentoAcrescimo } from './CondicaoPagamentoAcrescimo'
 
 const CONDICAO = 50
 const CLIENTE = 900
-const VENDIDAS_A_PAGAR = [LISTA.PADRAO, LISTA.ATACADO, LISTA.PONTA_DE_ESTOQUE, LISTA.COMODATO]
+const VENDIDAS_A_PAGAR = [LISTA.PADRAO, LISTA.ATACADO, LISTA.PONTA_DE_ESTOQUE, LISTA.COMODATO, LISTA.ULTIMO_DIA]
 
 let empresa: Awaited<ReturnType<typeof iniciaVendas>>
 beforeAll(async () => {
