@@ -6,6 +6,7 @@ import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { type Preco, precoAvulso } from '../faixas'
 import { ListaPrecoCliente } from '../ListaPrecoCliente'
 import { isDentroDaValidade } from '../ListaPrecoProduto'
+import { ListaPrecoValorFixo } from '../limites/ListaPrecoValorFixo'
 import { chaveDe } from '../produtoLista'
 import { faixasGuardadas } from './faixasGuardadas'
 import { buscaPrecosProprios, type ProdutoQuantidade, perguntaDe, precosLista } from './precosLista'
@@ -15,6 +16,10 @@ export interface ItemPreco extends ProdutoQuantidade {
   valorUnitario?: number
   /** What the item was last priced with. */
   valorUnitarioPadrao?: number
+  /** The `valorUnitario` that was taken over from a former sale; unknown once the item is stored. */
+  precoHistorico?: number
+  /** Of a stored item. */
+  idPedido?: number
   carregadoPrecoPromocional?: boolean
   calculaValorTotal(): void
 }
@@ -52,33 +57,53 @@ export const recargaPrecos = {
     })
   },
 
-  /** The same for items that were just given the header's list: an expired or inactive line prices none of them. */
-  carregaValorNovaLista(
+  /**
+   * The same for items that were just given another list: an expired or inactive line prices none of them, and a list
+   * whose prices are fixed replaces a typed one too.
+   */
+  async carregaValorNovaLista(
     itens: readonly ItemPreco[],
     pedido: PedidoPreco,
     isPossuiListasRepresentante: boolean,
   ): Promise<void> {
-    return carrega(itens, pedido, isPossuiListasRepresentante, async (encerrados) => encerrados)
+    const isPrecoFixo = await buscaPrecosFixos(itens)
+    return carrega(itens, pedido, isPossuiListasRepresentante, async (encerrados) => encerrados, isPrecoFixo)
   },
 }
 
 /** Picks, from the items whose line is expired or inactive, those to price as if the list lacked their product. */
 type ForaDaLista = (encerrados: ItemPreco[]) => Promise<ItemPreco[]>
+/** Whether the item must cost what this list asks, whatever was typed. */
+type PrecoFixo = (item: ItemPreco, idListaPrecoProduto?: number) => boolean
 
 async function carrega(
   itens: readonly ItemPreco[],
   pedido: PedidoPreco,
   isPossuiListasRepresentante: boolean,
   foraDaLista: ForaDaLista,
+  isPrecoFixo: PrecoFixo = () => false,
 ): Promise<void> {
   if (await Configuracoes.isUtilizaListaPrecoCliente()) await carregaPrecoListaPrecoCliente([...itens], pedido)
-  else await carregaPrecoLista(itens, isPossuiListasRepresentante, foraDaLista)
+  else await carregaPrecoLista(itens, isPossuiListasRepresentante, foraDaLista, isPrecoFixo)
+}
+
+/** A former sale's price stays. After a save only the company's setting tells whether an item may have one. */
+async function buscaPrecosFixos(itens: readonly ItemPreco[]): Promise<PrecoFixo> {
+  const lidas = await Configuracoes.busca('isUtilizaListaPromocionalValorFixo', 'isInicializaPrecoListaItemHistorico')
+  if (!lidas.isUtilizaListaPromocionalValorFixo) return () => false
+  const fixas = await ListaPrecoValorFixo.buscaListasPromocionais(itens)
+  const isPrecoHistorico = ({ precoHistorico, valorUnitario, idPedido }: ItemPreco) =>
+    precoHistorico === undefined
+      ? !!idPedido && !lidas.isInicializaPrecoListaItemHistorico
+      : precoHistorico === valorUnitario
+  return (item, idListaPrecoProduto) => fixas.has(idListaPrecoProduto) && !isPrecoHistorico(item)
 }
 
 async function carregaPrecoLista(
   itens: readonly ItemPreco[],
   isPossuiListasRepresentante: boolean,
   foraDaLista: ForaDaLista,
+  isPrecoFixo: PrecoFixo,
 ): Promise<void> {
   const perguntas = itens.map((item) => ({ item, ...perguntaDe(item) }))
   const faixasDe = await faixasGuardadas.busca(perguntas)
@@ -92,7 +117,8 @@ async function carregaPrecoLista(
     const { preco, isPromocional } = precos[i] as Preco
     item.carregadoPrecoPromocional = isPromocional
     const precoAtual = fora.has(item) ? preco : daLista[i]?.preco
-    if (isPromocional || precoAtual !== item.valorUnitarioPadrao) definePreco(item, preco)
+    const isDaLista = isPromocional || isPrecoFixo(item, pergunta.idListaPrecoProduto)
+    if (isDaLista || precoAtual !== item.valorUnitarioPadrao) definePreco(item, preco)
     item.calculaValorTotal()
   }
 }

@@ -163,6 +163,20 @@ it.each([
 })
 
 it.each([
+  { caso: 'a typed price', dados: {}, preco: 70 },
+  { caso: "a former sale's price", dados: HISTORICO, preco: 65 },
+  { caso: 'a stored one where former prices are not taken over', dados: { idPedido: 1 }, preco: 70 },
+  { caso: 'a stored one that may be a former price', dados: { idPedido: 1 }, historico: 2, preco: 65 },
+])('on a list with fixed prices, $caso becomes $preco', async ({ dados, historico = 1, preco }) => {
+  const { item, digita } = await abre(
+    { valorUnitario: 65, valorUnitarioPadrao: 70, ...dados },
+    { 'config.sistema.mobile.inicializaPrecoListaItemHistorico': historico },
+  )
+  await digita('idListaPrecoProduto', LISTA.ATACADO)
+  expect(item.valorUnitario).toBe(preco)
+})
+
+it.each([
   { caso: 'the net price is typed', dados: {}, configuracoes: LIQUIDO },
   { caso: 'it is promotional', dados: { carregadoPrecoPromocional: true }, configuracoes: {} },
 ])('locks the gross price of an ordinary list where $caso', async ({ dados, configuracoes }) => {

@@ -43,11 +43,11 @@ export function criaPrecoItem(item: ObjetoItem, configuracoes: Partial<Configura
     calculaItem()
   }
 
-  async function carregaPreco(): Promise<void> {
+  async function carregaPreco(recarrega = ListaPrecoPedido.carregaValorListaItens): Promise<void> {
     const isPossuiListas = await ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(
       pedido.idRepresentante,
     )
-    await ListaPrecoPedido.carregaValorListaItem(item, pedido, isPossuiListas)
+    await recarrega([item], pedido, isPossuiListas)
   }
 
   /**
@@ -100,7 +100,7 @@ export function criaPrecoItem(item: ObjetoItem, configuracoes: Partial<Configura
       const troca = ++trocas
       if (item.idListaPrecoProduto === idListaPrecoAnterior) return
       try {
-        await carregaPreco()
+        await carregaPreco(ListaPrecoPedido.carregaValorNovaLista)
       } catch (erro) {
         if (troca === trocas) item.idListaPrecoProduto = idListaPrecoAnterior
         return mostraFalha(erro)
