@@ -17,14 +17,24 @@ export const ListaPrecoCliente = {
    * expired agreements are left out, so that those products get their ordinary price.
    */
   async buscaFaixas(idCliente: number | undefined, idProduto: readonly (number | undefined)[]) {
+    const lidas = await Configuracoes.busca(
+      'isUtilizaListaPrecoClienteCarregaProdutosListaPadrao',
+      'isUtilizaListaPrecoClienteCarregaProdutosForaLista',
+    )
+    return Object.values(lidas).includes(true)
+      ? ListaPrecoCliente.buscaFaixasVigentes(idCliente, idProduto)
+      : buscaVarios('FaixaListaPrecoCliente', { idCliente: [idCliente], idProduto })
+  },
+
+  /** The same without the expired agreements, whatever the company sells. */
+  async buscaFaixasVigentes(idCliente: number | undefined, idProduto: readonly (number | undefined)[]) {
     const chaves = { idCliente: [idCliente], idProduto }
     const faixas = await buscaVarios('FaixaListaPrecoCliente', chaves)
-    if (!faixas.length) return faixas
-    const isListaPadrao = await Configuracoes.isUtilizaListaPrecoClienteCarregaProdutosListaPadrao()
-    if (!isListaPadrao && !(await Configuracoes.isUtilizaListaPrecoClienteCarregaProdutosForaLista())) return faixas
-    if (!BaseDadosEntidade.isPossuiEntidade('ItemListaPrecoCliente', BaseDados.getConexao())) return faixas
+    if (!faixas.length || !BaseDadosEntidade.isPossuiEntidade('ItemListaPrecoCliente', BaseDados.getConexao())) {
+      return faixas
+    }
     const acordos = await buscaVarios('ItemListaPrecoCliente', chaves)
-    if (isListaPadrao) {
+    if (await Configuracoes.isUtilizaListaPrecoClienteCarregaProdutosListaPadrao()) {
       // Here a range counts only while its product has an agreement in force.
       const vigentes = new Set(acordos.filter(isDentroDaValidade).map((acordo) => acordo.idProduto))
       return faixas.filter((faixa) => vigentes.has(faixa.idProduto))

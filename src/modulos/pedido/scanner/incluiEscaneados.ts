@@ -33,7 +33,7 @@ async function geraItemScanner(pedido: ObjetoPedido, lido: ItemEscaneado): Promi
   const [produto, combinacao, [faixa]] = await Promise.all([
     BaseDados.buscarPrimeiro('Produto', { idProduto }),
     BaseDados.buscarPrimeiro('Combinacao', { idProduto, idCombinacao }),
-    ListaPrecoCliente.buscaFaixas(pedido.idCliente, [idProduto]),
+    ListaPrecoCliente.buscaFaixasVigentes(pedido.idCliente, [idProduto]),
   ])
   if (!produto || !combinacao) return undefined
   await Scanner.isQuantidadeGradeNaoInteira(produto.idGrade, quantidade)

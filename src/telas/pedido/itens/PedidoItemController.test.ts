@@ -174,7 +174,7 @@ describe('at a trade fair', () => {
     expect(pedido.itens).toMatchObject([{ quantidade: 2.35, valorUnitario: 60, itensGrade: [] }])
   })
 
-  it.each([3, 4])('takes no price from an agreement that has ended, with lists of kind %i', async (tipo) => {
+  it.each([1, 2, 3, 4])('takes no price from an agreement that has ended, with lists of kind %i', async (tipo) => {
     await configura({ 'config.tipoListaPreco': tipo })
     const { pedido, tela } = await monta([], feira)
     const acordo = { idCliente: pedido.idCliente, idProduto: CAMISETA, idCombinacao: 0 }
