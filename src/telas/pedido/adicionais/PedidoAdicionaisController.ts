@@ -31,7 +31,7 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
   const listaPrecoProdutoAtual = pedido.idListaPrecoProduto
   /** The items whose date has passed together with the order's. They get the one that is entered for it. */
   const vencidos = Data.isDataMaiorIgualDataAtual(pedido.dataEntrega) ? [] : itensNaData(pedido)
-  /** Undefined until they are read; the header then keeps its list. */
+  /** Undefined until it is read. */
   const listasCapa = shallowRef<Awaited<ReturnType<typeof ListaPrecoPedido.preparaListasCapa>>>()
 
   const carga = carrega().catch(Log.error)
@@ -52,10 +52,13 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
     await ListaPrecoPedido.atualizaListasValidas(pedido)
   }
 
+  const buscaListas = () => listasCapa.value?.(pedido) ?? pedido.listasPreco ?? []
+
   function listaValida(): number {
-    const { idListaPrecoProduto = 0 } = pedido
-    if (!listasCapa.value) return idListaPrecoProduto
-    return ListaPreco.containsListaPreco(listasCapa.value(pedido), idListaPrecoProduto) ? idListaPrecoProduto : 0
+    const { listasPreco, idListaPrecoProduto = 0 } = pedido
+    // After a failed read nobody knows whether an empty `listasPreco` allows every list or none.
+    if (!listasCapa.value && !listasPreco?.length) return idListaPrecoProduto
+    return ListaPreco.containsListaPreco(buscaListas(), idListaPrecoProduto) ? idListaPrecoProduto : 0
   }
 
   /** The valid lists depend on the term and on both freight types. */
@@ -159,8 +162,7 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
     carga,
 
     campos: computed((): AlteracaoCampo[] => {
-      const listas = listasCapa.value?.(pedido) ?? pedido.listasPreco ?? []
-      const valores = listas.map(({ idListaPrecoProduto, descricao = '' }) => ({
+      const valores = buscaListas().map(({ idListaPrecoProduto, descricao = '' }) => ({
         chave: idListaPrecoProduto,
         valor: descricao,
       }))
