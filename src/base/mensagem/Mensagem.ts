@@ -1,5 +1,6 @@
 /** The app's standard dialogs. None of them fails. */
 import { SEM_INTERNET } from '@/base/utils/Falha'
+import { Texto } from '@/base/utils/Texto'
 import { dialogos } from './dialogos'
 
 const WIFI =
@@ -7,7 +8,8 @@ const WIFI =
 
 export const Mensagem = {
   async alerta(mensagem: string): Promise<void> {
-    await dialogos.abre({ titulo: 'Atenção', corpo: mensagem, botoes: [{ texto: 'OK' }] })
+    const corpo = Texto.convertQuebraLinhaToHtml(mensagem)
+    await dialogos.abre({ titulo: 'Atenção', corpo, botoes: [{ texto: 'OK' }] })
   },
 
   async informacao(mensagem: string): Promise<void> {

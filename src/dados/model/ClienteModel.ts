@@ -70,10 +70,15 @@ export class ClienteModel extends ModeloDe<Cliente>() {
     const filhos: [NomeEntidade, object][] = this.contatos.map((contato) => ['ClienteContato', contato])
     if (this.observacao.observacao) filhos.push(['ClienteObservacao', this.observacao])
     if (this.limiteCredito.idCliente) filhos.push(['ClienteLimiteCredito', this.limiteCredito])
-    for (const idRepresentante of this.novosRepresentantes) filhos.push(['ClienteRepresentante', { idRepresentante }])
-    await aguardaTodos(
-      filhos.map(([entidade, dados]) => criaFilho(entidade, dados, { idCliente }, conexao).gravarOuRegravar(conexao)),
-    )
+    await aguardaTodos([
+      ...filhos.map(([entidade, dados]) =>
+        criaFilho(entidade, dados, { idCliente }, conexao).gravarOuRegravar(conexao),
+      ),
+      // Unchecked: who saves him serves him, also when the phone doesn't have that representative's own row.
+      ...this.novosRepresentantes.map((idRepresentante) =>
+        BaseDados.gravarOuRegravar('ClienteRepresentante', { idCliente, idRepresentante }, conexao),
+      ),
+    ])
   }
 
   override async depoisCarregar(conexao?: Conexao): Promise<void> {

@@ -110,6 +110,16 @@ describe('a new customer', () => {
     expect(requisicoes()).toEqual([])
   })
 
+  it('is not sent with a reference that the phone would refuse; his representative need not be there', async () => {
+    await BaseDados.execute('DELETE FROM Representante WHERE id_Representante = 1')
+    const cliente = await novo({ idListaPreco: 9999 })
+    await expect(Cliente.gravar(cliente, perfil)).rejects.toThrow('Registro não encontrado! Entidade: ListaPreco')
+    expect(requisicoes().filter(({ requisicao }) => requisicao === 'POST cliente')).toEqual([])
+
+    const idCliente = await Cliente.gravar(Object.assign(cliente, { idListaPreco: undefined }), perfil)
+    expect(await BaseDados.buscar('ClienteRepresentante', { idCliente })).toMatchObject([{ idRepresentante: 1 }])
+  })
+
   it('may not have the document of a stored one, with or without its leading zero', async () => {
     online = false
     const { cnpjCpf } = await Cliente.carregar(await Cliente.gravar(await novo(), perfil))
@@ -141,6 +151,12 @@ describe('a change', () => {
     expect(guardado).toMatchObject({ bairro: 'Velha', clienteSincronizado: true, limiteCredito: cliente.limiteCredito })
     expect(guardado.limiteCredito.limiteCredito).toBeGreaterThan(0)
     expect(guardado.contatos).toEqual(cliente.contatos)
+  })
+
+  it('is taken although the office has deleted the carrier to whom he is bound', async () => {
+    await BaseDados.execute('UPDATE Cliente SET id_Transportador = 9999 WHERE id_Blv = 10003')
+    await Cliente.regravar(Object.assign(await doServidor(10003), { bairro: 'Velha' }), perfil)
+    expect(await doServidor(10003)).toMatchObject({ bairro: 'Velha', clienteSincronizado: true })
   })
 
   it('stays stored and waits when its sending fails', async () => {

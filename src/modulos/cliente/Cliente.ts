@@ -11,6 +11,7 @@ import { ModelFactory } from '@/dados/db/ModelFactory'
 import type { ClienteModel } from '@/dados/model/ClienteModel'
 import type { Cliente as RegistroCliente } from '@/dados/model/clientes'
 import { ClienteProdutorRural, ClienteSituacao, ClienteTipoInscricao } from '@/dados/model/clientes'
+import { guardaOculto } from '@/dados/model/ModeloDe'
 import type { OpcaoCampo } from '@/empresa/configurador/layouts'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { ListaPrecoProduto } from '@/modulos/lista-preco/ListaPrecoProduto'
@@ -78,6 +79,8 @@ export const Cliente = {
     if (perfil.idRepresentante) novo.setIdRepresentante(perfil.idRepresentante)
     await validar(novo, perfil)
     if (Network.isOnline()) {
+      // Refused by the phone only after the server has taken him, he could never be saved here.
+      await novo.validar()
       novo.idBlv = (await ClienteExport.exporta(perfil, novo)).idCliente
       novo.clienteSincronizado = true
     }
@@ -93,6 +96,8 @@ export const Cliente = {
     const alterado = copiaParaGravar(cliente)
     if (Network.isOnline() && !alterado.idBlv) await validar(alterado, perfil)
     else validarModel(alterado)
+    // What he refers to is the office's choice: only the office can replace a carrier that it has deleted.
+    guardaOculto<ClienteModel>(alterado, { validaIntegridade: false })
     await emTransacao((conexao) => alterado.regravar(conexao))
     aoGuardar?.()
     if (Network.isOnline()) await ClienteExport.gravaRetorno(alterado, await ClienteExport.exporta(perfil, alterado))

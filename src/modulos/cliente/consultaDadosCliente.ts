@@ -29,5 +29,13 @@ export async function consultaDadosCliente(cliente: Partial<Cliente>, perfil: Pe
   }
   const tipo = cliente.tipoInscricao as 'J' | 'F'
   const { data } = await WebServiceBelvani.buscaDadosCliente(perfil, String(cliente.cnpjCpf), tipo)
-  return Object.fromEntries(Object.entries(CAMPOS).map(([campo, nome]) => [campo, data?.[nome] ?? undefined]))
+  const dados = Object.fromEntries(Object.entries(CAMPOS).map(([campo, nome]) => [campo, data?.[nome] ?? undefined]))
+  return { ...dados, telefone: leTelefone(dados.telefone) }
+}
+
+/** As the form's field stores it. The register may write two: `(51) 3333-4444 / (51) 99999-8888`. */
+function leTelefone(texto: unknown): number | undefined {
+  const numeros = String(texto ?? '').match(/\d[\d\s).-]*/g) ?? []
+  const primeiro = numeros.map((numero) => numero.replace(/\D/g, '')).find(({ length }) => length >= 8 && length <= 14)
+  return Number(primeiro) || undefined
 }

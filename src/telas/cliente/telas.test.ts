@@ -101,6 +101,8 @@ describe('the form', () => {
     expect(cliente).toMatchObject({ inscEstadual, cidade, idListaPreco })
     const nomes = ['cnpjCpf', 'razaoSocial', 'idListaPreco', 'cidade', 'email']
     expect(nomes.filter((nome) => !campo(nome).disabled)).toEqual(['cidade', 'email'])
+    // Locked and empty, a required field would refuse every change.
+    expect(nomes.filter((nome) => campo(nome).required === false)).toEqual(['cnpjCpf', 'razaoSocial', 'idListaPreco'])
   })
 
   it('fills itself from the look-up, whose city outlasts the change of state; a known document fills nothing', async () => {
@@ -115,6 +117,19 @@ describe('the form', () => {
     await escolhe('estado', 'SC')
     expect(cliente).toMatchObject({ razaoSocial: 'Comercial 0425 Ltda', estado: 'SC', cidade: 'Blumenau' })
     expect([dialogos.textos(), Loading.visivel]).toEqual([[], false])
+  })
+
+  it.each([
+    ['(47) 3333-4444 / (47) 99999-8888', 4733334444],
+    ['+55 (47) 3333-4444', 4733334444],
+    ['não informado', undefined],
+  ])('takes the telephone "%s" of the look-up as %s', async (telefone1, esperado) => {
+    const { cliente, campo } = await abreFormulario()
+    Object.assign(cliente, { cnpjCpf: '04252011000110', telefone: 1 })
+    const requisicao = 'GET consulta/receitaws/04252011000110/J'
+    empresa.servidor.controle.falha({ requisicao, efeito: 'responde', corpo: { telefone1 } })
+    await campo('cnpjCpf').acao()
+    expect(cliente.telefone).toBe(esperado)
   })
 
   it('saves once however often it is tapped, and only with a contact where the company wants one', async () => {
@@ -209,6 +224,10 @@ describe('going back', () => {
     const existente = ClienteManutencaoContatoController(manutencao, { nome: 'Rita' })
     existente.contato.nome = 'Rita Lee'
     expect(await pergunta(existente.voltar)).toBe(false)
+    expect(existente.contato.nome).toBe('Rita Lee')
+    Object.assign(existente.contato, { nome: '', cargo: 'SÓCIA' })
+    expect(await pergunta(existente.voltar)).toBe(false)
+    expect(existente.contato).toEqual({ nome: 'Rita', cargo: 'SÓCIA' })
     const { contato, voltar } = ClienteManutencaoContatoController(manutencao)
     expect(await pergunta(voltar)).toBe(false)
 

@@ -144,12 +144,12 @@ async function trocaGrupo(cliente: ClienteModel): Promise<void> {
   cliente.idListaPreco = grupo.idListaPadrao
 }
 
-/** All of the layout but what may be changed in a stored customer. */
+/** All of the layout but what may be changed in a stored customer: what he can't fill isn't asked of him either. */
 function camposBloqueados(): AlteracaoCampo[] {
   const alteraveis: readonly string[] = camposAlteraveis
   try {
     return copiaCampos('ClienteManutencao').flatMap(({ name }) =>
-      name && !alteraveis.includes(name) ? [{ name, disabled: true }] : [],
+      name && !alteraveis.includes(name) ? [{ name, disabled: true, required: false }] : [],
     )
   } catch {
     // Without the layout there is no form, which logs it.

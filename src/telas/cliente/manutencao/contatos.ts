@@ -2,6 +2,7 @@
 import { reactive, toRaw, watch } from 'vue'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { navegacao } from '@/base/navegacao/navegacao'
+import { edicao } from '@/base/utils/edicao'
 import { criaSaidaFormulario } from '@/componentes/criaSaidaFormulario'
 import { criaLista } from '@/componentes/lista/Lista'
 import { type ClienteContato, ClienteContatoCargo, ClienteTipoInscricao } from '@/dados/model/clientes'
@@ -40,6 +41,7 @@ export function ClienteManutencaoListagemContatosController({ action, cliente }:
 /** A contact of the list is edited in place; a new one joins the list only when it is confirmed. */
 export function ClienteManutencaoContatoController({ action, cliente }: ClienteEmManutencao, existente?: Contato) {
   const contato = reactive<Contato>(existente ?? {})
+  const { nome } = contato
   const campos: AlteracaoCampo[] = []
 
   if (action !== 'consultar') {
@@ -51,10 +53,18 @@ export function ClienteManutencaoContatoController({ action, cliente }: ClienteE
     }
   }
 
+  const saida = criaSaidaFormulario(() => (existente ? undefined : contato))
+
   return {
     contato,
     campos,
-    voltar: criaSaidaFormulario(() => (existente ? undefined : contato)).voltar,
+
+    /** What was typed into a contact of the list stays, but a contact without a name would be nobody. */
+    voltar(): Promise<void> {
+      edicao.conclui()
+      if (existente) contato.nome ||= nome
+      return saida.voltar()
+    },
 
     prosseguir(): void {
       if (!cliente.value?.contatos.includes(contato)) cliente.value?.addClienteContato(contato)
