@@ -4,6 +4,7 @@ import { Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Conexao } from '@/dados/db/Conexao'
+import { ModelFactory } from '@/dados/db/ModelFactory'
 import { type Cliente, camposAlteraveis } from '@/dados/model/clientes'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
@@ -57,6 +58,8 @@ export const ClienteImport: Processador = {
     })
   },
 
+  depoisGravar: uneRepetidos,
+
   async getFiltroExcluir(chaves, conexao, entidade) {
     // A list that has just come is whole, and the number of a deleted contact may be another one's by now.
     const recebidas = listasRecebidas.get(conexao)
@@ -78,6 +81,29 @@ function retiraNovo(novos: Map<string, Cliente>, registro: RegistroBaixado): num
   const novo = registro.cnpjCpf ? novos.get(documento(registro)) : undefined
   if (novo) novos.delete(documento(novo))
   return novo?.idCliente
+}
+
+/**
+ * The office has given a customer who is here already the document of one who waits here as new. The server would refuse
+ * that one for good, so his orders go to the other, and he goes.
+ */
+async function uneRepetidos(conexao: Conexao): Promise<void> {
+  const novos = [...(await buscaAlterados(conexao)).values()].filter(({ idBlv }) => !idBlv)
+  if (!novos.length) return
+  const conhecidos = await BaseDados.execute<Cliente>(
+    'SELECT id_Cliente AS idCliente, Tipo_Inscricao AS tipoInscricao, cnpj_cpf AS cnpjCpf FROM Cliente WHERE id_Blv > 0',
+    [],
+    conexao,
+  )
+  const donos = new Map(conhecidos.map((cliente) => [documento(cliente), cliente.idCliente]))
+  for (const novo of novos) {
+    const dono = donos.get(documento(novo))
+    if (!dono) continue
+    const { idCliente } = novo
+    await BaseDados.execute('UPDATE Pedido SET id_Cliente = ? WHERE id_Cliente = ?', [dono, idCliente], conexao)
+    await BaseDados.excluirAll('ClienteRepresentante', { idCliente }, conexao)
+    await ModelFactory.create('Cliente', novo, conexao).excluir(conexao)
+  }
 }
 
 function isCadastroProprio({ usuario }: RegistroBaixado): boolean {
