@@ -15,6 +15,7 @@ import { guardaOculto } from '@/dados/model/ModeloDe'
 import type { OpcaoCampo } from '@/empresa/configurador/layouts'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { ListaPrecoProduto } from '@/modulos/lista-preco/ListaPrecoProduto'
+import { AlteracaoCliente } from './AlteracaoCliente'
 import { ClienteExport } from './ClienteExport'
 import { validaCnjpCpf, validar, validarCnpjCpf, validarInscricaoEstadual, validarModel } from './validacoes'
 
@@ -98,7 +99,10 @@ export const Cliente = {
     else validarModel(alterado)
     // What he refers to is the office's choice: only the office can replace a carrier that it has deleted.
     guardaOculto<ClienteModel>(alterado, { validaIntegridade: false })
-    await emTransacao((conexao) => alterado.regravar(conexao))
+    await emTransacao(async (conexao) => {
+      await AlteracaoCliente.comeca(alterado.idCliente as number, conexao)
+      await alterado.regravar(conexao)
+    })
     aoGuardar?.()
     if (Network.isOnline()) await ClienteExport.gravaRetorno(alterado, await ClienteExport.exporta(perfil, alterado))
   },

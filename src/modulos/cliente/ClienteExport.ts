@@ -7,6 +7,7 @@ import type { ClienteModel } from '@/dados/model/ClienteModel'
 import { type Cliente, ClienteProdutorRural } from '@/dados/model/clientes'
 import { FalhaServidor } from '@/empresa/integracao/respostas'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
+import { AlteracaoCliente } from './AlteracaoCliente'
 
 export interface RetornoCliente {
   /** The customer's id on the server. */
@@ -15,11 +16,12 @@ export interface RetornoCliente {
 
 export const ClienteExport = {
   /**
-   * As a new customer while he has no server id, else as a change. Stores nothing and leaves the record as it is.
+   * As a new customer while he has no server id, else as a change. Leaves the stored customer and the record as they are.
    * Fails with a `FalhaServidor`, whose `status` tells a refusal from a request that got no answer.
    */
   async exporta(perfil: PerfilLogado, cliente: ClienteModel): Promise<RetornoCliente> {
     const caminho = cliente.idBlv ? `cliente/${cliente.idBlv}` : 'cliente'
+    await AlteracaoCliente.anotaEnvio(cliente)
     const { data } = await WebServiceBelvani.post(perfil, caminho, montaCorpo(perfil, cliente))
     const idCliente = Number(data?.idCliente) || cliente.idBlv
     // Marked as known without an id, he would never be sent again, and none of his orders could follow him.

@@ -1,14 +1,19 @@
 /** Customers, who serves them, and what was arranged with them. */
 
 import { Sessao } from '@/base/sessao/Sessao'
+import { aguardaTodos } from '@/base/utils/aguardaTodos'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
+import { BaseDadosFormatValue } from '@/dados/db/BaseDadosFormatValue'
 import type { Conexao } from '@/dados/db/Conexao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
+import type { ClienteModel } from '@/dados/model/ClienteModel'
 import { type Cliente, camposAlteraveis } from '@/dados/model/clientes'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { CodigoClienteBlv } from '@/empresa/integracao/CodigoClienteBlv'
+import { AlteracaoCliente } from '@/modulos/cliente/AlteracaoCliente'
+import { isMesmoContato, mesclaCliente } from '@/modulos/cliente/mesclaCliente'
 import { ClienteExcluido } from '../../ClienteExcluido'
 import { excluiRegistros } from '../excluiRegistros'
 import type { Processador, RegistroBaixado } from '../Processador'
@@ -33,7 +38,7 @@ export const ClienteImport: Processador = {
     const locais = await CodigoClienteBlv.buscar(idsBlv, conexao)
     const alterados = await buscaAlterados(conexao)
     const novos = new Map([...alterados.values()].filter(({ idBlv }) => !idBlv).map((novo) => [documento(novo), novo]))
-    return registros.map((registro) => {
+    const prontos = registros.map(async (registro) => {
       // Without its id it would be a new customer at every run.
       if (!Number(registro.idCliente)) throw respostaIncompleta()
       for (const filha of FILHAS) if (registro[filha]) recebidas.add(`${filha} ${registro.idCliente}`)
@@ -41,7 +46,7 @@ export const ClienteImport: Processador = {
       const idCliente = conhecido ?? retiraNovo(novos, registro)
       // A new one may have been changed since his lost answer; one whom the office has registered replaces him.
       const alterado = alterados.get(isCadastroProprio(registro) ? idCliente : conhecido)
-      return {
+      const pronto = {
         ...registro,
         idBlv: registro.idCliente,
         idCliente,
@@ -53,9 +58,10 @@ export const ClienteImport: Processador = {
         ClienteLimiteCredito: registro.ClienteLimiteCredito?.slice(0, 1).filter(
           ({ idCliente }: RegistroBaixado) => idCliente,
         ),
-        ...(alterado && dadosNaoEnviados(alterado)),
       }
+      return alterado ? { ...pronto, ...(await dadosNaoEnviados(alterado, pronto, conexao)) } : pronto
     })
+    return aguardaTodos(prontos)
   },
 
   depoisGravar: uneRepetidos,
@@ -65,10 +71,11 @@ export const ClienteImport: Processador = {
     const recebidas = listasRecebidas.get(conexao)
     const validas = chaves.filter(({ idCliente }) => !recebidas?.has(`${entidade} ${idCliente}`))
     const locais = await soClientesLocais(validas, conexao)
-    if (entidade !== 'Cliente' && entidade !== 'ClienteContato') return locais
-    const retidos = await (entidade === 'Cliente' ? buscaClientesPendentes(conexao) : buscaAlterados(conexao))
+    if (entidade === 'ClienteContato') return procuraContatos(locais, conexao)
+    if (entidade !== 'Cliente') return locais
+    const retidos = await buscaClientesPendentes(conexao)
     const ids = locais.map(({ idCliente }) => idCliente).filter((idCliente) => retidos.has(idCliente))
-    if (entidade === 'Cliente') await ClienteExcluido.grava(ids, conexao)
+    await ClienteExcluido.grava(ids, conexao)
     return locais.filter(({ idCliente }) => !retidos.has(idCliente))
   },
 }
@@ -115,9 +122,68 @@ function documento({ tipoInscricao, cnpjCpf }: Partial<Cliente>): string {
   return `${tipoInscricao} ${String(cnpjCpf).replace(/\W/g, '').replace(/^0+/, '')}`.toUpperCase()
 }
 
-/** What the representative may have changed stays as it is on the phone; all else is the office's. */
-function dadosNaoEnviados(cliente: Cliente): RegistroBaixado {
-  return { ...Object.fromEntries(camposAlteraveis.map((campo) => [campo, cliente[campo]])), ClienteContato: undefined }
+/** What the representative has changed stays as it is on the phone; without a note of it, all that he may have changed. */
+async function dadosNaoEnviados(
+  cliente: Cliente,
+  registro: RegistroBaixado,
+  conexao: Conexao,
+): Promise<RegistroBaixado> {
+  const { idCliente } = cliente
+  const versoes = await AlteracaoCliente.busca(idCliente, conexao)
+  if (!versoes) {
+    const dados = Object.fromEntries(camposAlteraveis.map((campo) => [campo, cliente[campo]]))
+    return { ...dados, ClienteContato: undefined }
+  }
+  const recebidos: RegistroBaixado[] = registro.ClienteContato ?? versoes[0]?.contatos
+  const daEmpresa = { ...registro, contatos: recebidos.map((contato) => comoGuardado(contato, conexao)) }
+  const { pendente, contatos, ...dados } = mesclaCliente(versoes, await carrega(idCliente, conexao), daEmpresa)
+  await AlteracaoCliente.grava(idCliente, [daEmpresa], conexao)
+  return { ...dados, clienteSincronizado: !pendente, ClienteContato: numeraContatos(contatos) }
+}
+
+async function carrega(idCliente: number, conexao: Conexao): Promise<ClienteModel> {
+  const cliente = ModelFactory.create('Cliente', undefined, conexao)
+  await cliente.carregar({ idCliente }, conexao)
+  return cliente
+}
+
+/** A downloaded contact as a read brings him once he is stored. */
+function comoGuardado(contato: RegistroBaixado, conexao: Conexao): RegistroBaixado {
+  const { format, unformat } = BaseDadosFormatValue
+  return Object.fromEntries(
+    BaseDadosEntidade.get('ClienteContato', conexao).colunas.map((coluna) => [
+      coluna.variavel,
+      format(coluna, unformat(coluna, contato[coluna.variavel])),
+    ]),
+  )
+}
+
+/**
+ * A change of the customer has numbered his contacts anew: the company's number leads to what the deleted one said, and
+ * that to the one who says the same here. One whom the representative has changed stays.
+ */
+async function procuraContatos(chaves: RegistroBaixado[], conexao: Conexao): Promise<RegistroBaixado[]> {
+  const alterados = await buscaAlterados(conexao)
+  const achados: RegistroBaixado[] = []
+  for (const chave of chaves) {
+    const { idCliente } = chave
+    if (!alterados.has(idCliente)) {
+      achados.push(chave)
+      continue
+    }
+    const versoes = (await AlteracaoCliente.busca(idCliente, conexao)) ?? []
+    const excluido = versoes[0]?.contatos.find(({ sequencia }) => sequencia === chave.sequencia)
+    if (!excluido) continue
+    const { contatos } = await carrega(idCliente, conexao)
+    const iguais = contatos.filter((contato) => isMesmoContato(contato, excluido))
+    achados.push(...iguais.map(({ sequencia }) => ({ idCliente, sequencia })))
+    const restantes = versoes.map((versao) => ({
+      ...versao,
+      contatos: versao.contatos.filter((contato) => !isMesmoContato(contato, excluido)),
+    }))
+    await AlteracaoCliente.grava(idCliente, restantes, conexao)
+  }
+  return achados
 }
 
 /** The server reports deleted contacts by its own numbers: they stay where they tell all contacts apart. */
