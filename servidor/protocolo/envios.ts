@@ -33,16 +33,17 @@ export function rotasEnvios(rotas: Rotas, casa: Casa, le: LeRegistro, erp: Erp) 
     }
     const quando = new Date()
     const guardado = empresa.busca('Cliente', { idCliente })
-    const filhos = (entidade: string, registros: Recebido[]) =>
-      registros.map((registro) => le(entidade, { ...registro, idCliente }))
+    // A list that doesn't come leaves the stored one.
+    const filhos = (entidade: string, registros: unknown) =>
+      registros ? lista(registros).map((registro) => le(entidade, { ...registro, idCliente })) : guardado?.[entidade]
     empresa.grava(
       'Cliente',
       {
         ...le('Cliente', { ...cliente, idCliente, idBlv: undefined, clienteSincronizado: undefined }),
         // The back office counts its customers by itself.
         idErp: guardado?.idErp ?? idCliente + 1_000_000,
-        ClienteContato: filhos('ClienteContato', lista(cliente.clienteContato)),
-        ClienteObservacao: filhos('ClienteObservacao', lista(cliente.clienteObservacao)),
+        ClienteContato: filhos('ClienteContato', cliente.clienteContato) ?? [],
+        ClienteObservacao: filhos('ClienteObservacao', cliente.clienteObservacao) ?? [],
         // The credit limit is the company's affair.
         ClienteLimiteCredito: guardado?.ClienteLimiteCredito ?? [],
       },

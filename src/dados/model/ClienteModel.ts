@@ -1,8 +1,9 @@
 import { aguardaTodos } from '@/base/utils/aguardaTodos'
 import type { ContextoModelo } from '@/dados/db/AbstractModel'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Conexao } from '@/dados/db/Conexao'
-import type { NomeEntidade } from '@/dados/db/Entidades'
+import type { DadosDe, NomeEntidade } from '@/dados/db/Entidades'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import type { Cliente, ClienteContato, ClienteLimiteCredito, ClienteObservacao, GrupoCadastro } from './clientes'
 import { ClienteProdutorRural } from './clientes'
@@ -62,7 +63,8 @@ export class ClienteModel extends ModeloDe<Cliente>() {
   }
 
   override antesExcluir(conexao?: Conexao): Promise<void> {
-    return excluiFilhos(FILHOS, { idCliente: this.idCliente }, conexao)
+    const filhos = FILHOS.filter((entidade) => isDefinida(entidade, conexao))
+    return excluiFilhos(filhos, { idCliente: this.idCliente }, conexao)
   }
 
   override async depoisGravar(conexao?: Conexao): Promise<void> {
@@ -71,9 +73,9 @@ export class ClienteModel extends ModeloDe<Cliente>() {
     if (this.observacao.observacao) filhos.push(['ClienteObservacao', this.observacao])
     if (this.limiteCredito.idCliente) filhos.push(['ClienteLimiteCredito', this.limiteCredito])
     await aguardaTodos([
-      ...filhos.map(([entidade, dados]) =>
-        criaFilho(entidade, dados, { idCliente }, conexao).gravarOuRegravar(conexao),
-      ),
+      ...filhos
+        .filter(([entidade]) => isDefinida(entidade, conexao))
+        .map(([entidade, dados]) => criaFilho(entidade, dados, { idCliente }, conexao).gravarOuRegravar(conexao)),
       // Unchecked: who saves him serves him, also when the phone doesn't have that representative's own row.
       ...this.novosRepresentantes.map((idRepresentante) =>
         BaseDados.gravarOuRegravar('ClienteRepresentante', { idCliente, idRepresentante }, conexao),
@@ -84,15 +86,24 @@ export class ClienteModel extends ModeloDe<Cliente>() {
   override async depoisCarregar(conexao?: Conexao): Promise<void> {
     const { idCliente, idGrupoCadastro } = this
     this.produtorRural = (this.produtorRural ? ClienteProdutorRural.SIM : ClienteProdutorRural.NAO).key
-    const [grupo, contatos, observacao, limite] = await Promise.all([
-      BaseDados.buscarPrimeiro('GrupoCadastro', { idGrupoCadastro }, conexao),
-      BaseDados.buscar('ClienteContato', { idCliente, ativo: true }, conexao),
-      BaseDados.buscarPrimeiro('ClienteObservacao', { idCliente }, conexao),
-      BaseDados.buscarPrimeiro('ClienteLimiteCredito', { idCliente }, conexao),
+    const [[grupo], contatos, [observacao], [limite]] = await Promise.all([
+      buscaDefinidos('GrupoCadastro', { idGrupoCadastro }, conexao),
+      buscaDefinidos('ClienteContato', { idCliente, ativo: true }, conexao),
+      buscaDefinidos('ClienteObservacao', { idCliente }, conexao),
+      buscaDefinidos('ClienteLimiteCredito', { idCliente }, conexao),
     ])
     this.grupoCadastro = ModelFactory.create('GrupoCadastro', grupo, conexao)
     this.contatos = emOrdem(contatos, 'sequencia')
     if (observacao) this.observacao = observacao
     if (limite?.idCliente) this.limiteCredito = limite
   }
+}
+
+/** What the company's dictionary lacks must not keep a customer from being sold to or sent. */
+function isDefinida(entidade: NomeEntidade, conexao = BaseDados.getConexao()): boolean {
+  return BaseDadosEntidade.isPossuiEntidade(entidade, conexao)
+}
+
+async function buscaDefinidos<N extends NomeEntidade>(entidade: N, chave: DadosDe<N>, conexao?: Conexao) {
+  return isDefinida(entidade, conexao) ? BaseDados.buscar(entidade, chave, conexao) : []
 }

@@ -2,6 +2,8 @@
 import type { PerfilLogado } from '@/base/sessao/Sessao'
 import { protegeTexto } from '@/base/utils/textoSimples'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
+import type { NomeEntidade } from '@/dados/db/Entidades'
 import { emTransacao } from '@/dados/db/emTransacao'
 import type { ClienteModel } from '@/dados/model/ClienteModel'
 import { type Cliente, ClienteProdutorRural } from '@/dados/model/clientes'
@@ -42,12 +44,14 @@ export const ClienteExport = {
 
 /** The billing address is always the main one. */
 function montaCorpo({ idRepresentante }: PerfilLogado, cliente: ClienteModel): object {
-  const { contatos, observacao, produtorRural } = cliente
+  const { observacao, produtorRural } = cliente
+  const contatos = seDefinida('ClienteContato', cliente.contatos)
   return {
     ...cliente,
+    contatos,
     produtorRural: produtorRural === true || produtorRural === ClienteProdutorRural.SIM.key,
     clienteRepresentante: [{ idRepresentante }],
-    clienteObservacao: observacao.observacao ? [observacao] : [],
+    clienteObservacao: seDefinida('ClienteObservacao', observacao.observacao ? [observacao] : []),
     clienteContato: contatos,
     logradouroCobranca: cliente.logradouro,
     cidadeCobranca: cliente.cidade,
@@ -57,4 +61,9 @@ function montaCorpo({ idRepresentante }: PerfilLogado, cliente: ClienteModel): o
     complementoCobranca: cliente.complemento,
     razaoSocialLonga: cliente.razaoSocial,
   }
+}
+
+/** Left out where the dictionary lacks the entity: the phone's empty list would take the company's own rows away. */
+function seDefinida<T>(entidade: NomeEntidade, lista: T[]): T[] | undefined {
+  return BaseDadosEntidade.isPossuiEntidade(entidade, BaseDados.getConexao()) ? lista : undefined
 }

@@ -32,6 +32,24 @@ it('a new customer whose document the office gives to a known one leaves him his
   }
 })
 
+it('a change reaches the company, and takes nothing else away, where the dictionary has lost tables of his', async () => {
+  const { controle, empresa } = vendas.servidor
+  const [linha] = empresa.linhas('Cliente', 1).filter(({ ClienteContato }) => (ClienteContato as []).length) as [
+    Registro,
+  ]
+  const cliente = await Cliente.carregar(await idLocal(linha.idCliente as number))
+  const perfil = Sessao.perfil as PerfilLogado
+  await semConexao(() => Cliente.regravar(Object.assign(cliente, { logradouro: 'Rua Nova' }), perfil))
+
+  const perdidas = ['ClienteContato', 'ClienteObservacao', 'ClienteLimiteCredito', 'GrupoCadastro']
+  const entidades = empresa.dicionario.entidades.filter(({ nome }) => !perdidas.includes(nome))
+  controle.falha({ requisicao: 'GET dicionario/estrutura', efeito: 'responde', corpo: { entidades }, vezes: 9 })
+  expect(await sincroniza()).toBe(SUCESSO)
+  const { ClienteContato, ClienteObservacao } = linha
+  const esperado = { logradouro: 'Rua Nova', ClienteContato, ClienteObservacao }
+  expect(empresa.busca('Cliente', { idCliente: linha.idCliente as number })).toMatchObject(esperado)
+})
+
 describe('a change that waits keeps what he has changed, and all else comes from the office:', () => {
   const altera = (cliente: ClienteModel, dados: Partial<ClienteModel>) =>
     semConexao(() => Cliente.regravar(Object.assign(cliente, dados), Sessao.perfil as PerfilLogado))

@@ -130,7 +130,8 @@ async function dadosNaoEnviados(
 ): Promise<RegistroBaixado> {
   const { idCliente } = cliente
   const versoes = await AlteracaoCliente.busca(idCliente, conexao)
-  if (!versoes) {
+  // Where the dictionary has lost the contacts, he would seem to have deleted them.
+  if (!versoes || !BaseDadosEntidade.isPossuiEntidade('ClienteContato', conexao)) {
     const dados = Object.fromEntries(camposAlteraveis.map((campo) => [campo, cliente[campo]]))
     return { ...dados, ClienteContato: undefined }
   }
