@@ -5,6 +5,7 @@ import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
 import { incluiItem, iniciaVendas } from '@testes/ferramentas/pedidos'
 import { aguardaDialogo } from '@testes/ferramentas/popups'
 import { afterAll, beforeAll, describe, expect, it, onTestFinished, vi } from 'vitest'
+import { dialogos } from '@/base/mensagem/dialogos'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { filtraLinhas } from '@/componentes/lista/pesquisa/filtraLinhas'
 import { BaseDados } from '@/dados/db/BaseDados'
@@ -337,6 +338,16 @@ describe("the product's pop-up", () => {
     await quantidade(browser, BOLSA, 2)
     await dadosProduto(browser, BOLSA, digitado)
     expect(escolha(BOLSA)).toMatchObject(esperado)
+  })
+
+  it('going back does nothing while the products are on their way into the order', async () => {
+    const { browser, pedido } = await abre()
+    await quantidade(browser, BOLSA, 1)
+    const inclusao = browser.prosseguir()
+    await browser.sair()
+    expect(dialogos.abertos).toEqual([])
+    await inclusao
+    expect(itensDe(pedido)).toHaveLength(1)
   })
 
   it('a refused product stands in the middle of the list, also of one that the user has sorted', async () => {
