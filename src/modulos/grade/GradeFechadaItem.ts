@@ -1,9 +1,9 @@
 /** What the boxes of a product hold. */
 import { BaseDados } from '@/dados/db/BaseDados'
 import { buscaVarios } from '@/dados/db/buscaVarios'
-import type { GradeFechada, GradeFechadaItem as Registro } from '@/dados/model/produtos'
+import type { GradeFechada, GradeFechadaItem as RegistroItem } from '@/dados/model/produtos'
 
-export type TamanhoGradeFechada = Registro & Pick<GradeFechada, 'idGrade' | 'gradeFechada'>
+export type TamanhoGradeFechada = RegistroItem & Pick<GradeFechada, 'idGrade' | 'gradeFechada'>
 
 export const GradeFechadaItem = {
   /** The sizes of one closed grid, or without its id those of all the product's, grid after grid. */

@@ -1,8 +1,8 @@
-/** A tie (`Vinculo`) links a payment term to a price list, with the percentage that the term gives on that list. */
+/** Each record ties a payment term to a price list, with the percentage that the term gives on that list. */
 import { equivale } from '@/base/utils/limites'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { buscaVarios } from '@/dados/db/buscaVarios'
-import type { CondicaoListaPrecoProduto as Vinculo } from '@/dados/model/precos'
+import type { CondicaoListaPrecoProduto as RegistroVinculo } from '@/dados/model/precos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import type { IdLista } from './produtoLista'
 
@@ -19,17 +19,17 @@ interface PedidoCondicao {
 
 export const CondicaoListaPrecoProduto = {
   /** The ties of any of the lists; none without lists. */
-  buscaCondicao(listasPreco: readonly IdLista[]): Promise<Vinculo[]> {
+  buscaCondicao(listasPreco: readonly IdLista[]): Promise<RegistroVinculo[]> {
     const idListaPrecoProduto = listasPreco.map((lista) => lista.idListaPrecoProduto)
     return buscaVarios('CondicaoListaPrecoProduto', { idListaPrecoProduto })
   },
 
   /** The ties of a term; without a term, all of them. */
-  buscaLista(idCondicaoPagamento?: number): Promise<Vinculo[]> {
+  buscaLista(idCondicaoPagamento?: number): Promise<RegistroVinculo[]> {
     return BaseDados.buscar('CondicaoListaPrecoProduto', idCondicaoPagamento ? { idCondicaoPagamento } : {})
   },
 
-  busca(idCondicaoPagamento?: number, idListaPrecoProduto?: number): Promise<Vinculo[]> {
+  busca(idCondicaoPagamento?: number, idListaPrecoProduto?: number): Promise<RegistroVinculo[]> {
     return BaseDados.buscar('CondicaoListaPrecoProduto', { idCondicaoPagamento, idListaPrecoProduto })
   },
 

@@ -2,7 +2,7 @@
 import { Log } from '@/base/log/Log'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { TipoFrete } from '@/dados/model/pedidos'
-import type { ListaPrecoProduto as Lista } from '@/dados/model/precos'
+import type { ListaPrecoProduto as RegistroLista } from '@/dados/model/precos'
 import { type ItemListaDe, ItemListaPrecoProduto } from './ItemListaPrecoProduto'
 import { isDentroDaValidade, ListaPrecoProduto } from './ListaPrecoProduto'
 import type { IdLista, ProdutoLista } from './produtoLista'
@@ -17,7 +17,7 @@ const { PAGO, A_PAGAR } = TipoFrete
 const SEM_TIPO = 0
 
 /** The user is told of the first rule that is broken. */
-const REGRAS_FRETE: [permissao: keyof Lista, campo: keyof FretesPedido, tipo: number, recusa: string][] = [
+const REGRAS_FRETE: [permissao: keyof RegistroLista, campo: keyof FretesPedido, tipo: number, recusa: string][] = [
   ['tipoFreteApagar', 'tipoFrete', A_PAGAR, 'não permite tipo de frete a pagar'],
   ['tipoFretePago', 'tipoFrete', PAGO, 'não permite tipo de frete pago'],
   ['tipoFreteRedespachoApagar', 'tipoFreteRedespacho', A_PAGAR, 'não permite tipo de frete de redespacho a pagar'],
@@ -31,7 +31,7 @@ export const ListaPreco = {
   isDataListaPrecoValida: isDentroDaValidade,
 
   /** The customer's standard list; none when he has none, or when it is inactive or gone. */
-  async carregaListaPadraoCliente(idListaPrecoCliente?: number): Promise<Lista | undefined> {
+  async carregaListaPadraoCliente(idListaPrecoCliente?: number): Promise<RegistroLista | undefined> {
     return idListaPrecoCliente ? (await ListaPrecoProduto.carrega(idListaPrecoCliente))[0] : undefined
   },
 
@@ -41,7 +41,7 @@ export const ListaPreco = {
   },
 
   /** The active lists; none when they can't be read. */
-  carregaListasPreco(): Promise<Lista[]> {
+  carregaListasPreco(): Promise<RegistroLista[]> {
     return ListaPrecoProduto.busca().catch((erro) => {
       Log.error(erro)
       return []
@@ -66,17 +66,17 @@ export const ListaPreco = {
   },
 
   /** Throws a `ValidaException` when the list refuses one of the order's freight types. Looks at no setting. */
-  validaTipoFrete(pedido: FretesPedido, lista: Lista): void {
+  validaTipoFrete(pedido: FretesPedido, lista: RegistroLista): void {
     const recusa = recusaFrete(pedido, lista)
     if (recusa) throw new ValidaException(`Lista de preços ${recusa}`)
   },
 
   /** `validaTipoFrete` as a boolean, without throwing. */
-  isAceitaFrete(pedido: FretesPedido, lista: Lista): boolean {
+  isAceitaFrete(pedido: FretesPedido, lista: RegistroLista): boolean {
     return !recusaFrete(pedido, lista)
   },
 }
 
-function recusaFrete(pedido: FretesPedido, lista: Lista): string | undefined {
+function recusaFrete(pedido: FretesPedido, lista: RegistroLista): string | undefined {
   return REGRAS_FRETE.find(([permissao, campo, tipo]) => !lista[permissao] && (pedido[campo] || SEM_TIPO) === tipo)?.[3]
 }

@@ -1,12 +1,15 @@
 /** The price lists to which the back office has restricted a representative. */
 import { BaseDados } from '@/dados/db/BaseDados'
-import type { ListaPrecoProduto as Lista, ListaPrecoRepresentante as Permissao } from '@/dados/model/precos'
+import type {
+  ListaPrecoProduto as RegistroLista,
+  ListaPrecoRepresentante as RegistroPermissao,
+} from '@/dados/model/precos'
 import { type FretesPedido, ListaPreco } from './ListaPreco'
 import { ListaPrecoProduto } from './ListaPrecoProduto'
 
 export const ListaPrecoRepresentante = {
   /** One row for each list that he may use, in force or not; none for whoever isn't restricted. */
-  busca(idRepresentante?: number): Promise<Permissao[]> {
+  busca(idRepresentante?: number): Promise<RegistroPermissao[]> {
     return BaseDados.buscar('ListaPrecoRepresentante', { idRepresentante })
   },
 
@@ -17,7 +20,7 @@ export const ListaPrecoRepresentante = {
   async carregaListasValidas(
     pedido: FretesPedido & { idRepresentante?: number },
     cliente?: { idListaPreco?: number },
-  ): Promise<Lista[]> {
+  ): Promise<RegistroLista[]> {
     const permitidas = await ListaPrecoRepresentante.busca(pedido.idRepresentante)
     if (!permitidas.length) return []
     const padrao = await ListaPreco.carregaListaPadraoCliente(cliente?.idListaPreco)
@@ -40,7 +43,7 @@ export const ListaPrecoRepresentanteValidacao = {
   },
 }
 
-async function buscaAtivas(permitidas: Permissao[]): Promise<Lista[]> {
+async function buscaAtivas(permitidas: RegistroPermissao[]): Promise<RegistroLista[]> {
   const ativas = new Map((await ListaPrecoProduto.busca()).map((lista) => [lista.idListaPrecoProduto, lista]))
   return permitidas.flatMap(({ idListaPrecoProduto }) => ativas.get(idListaPrecoProduto) ?? [])
 }

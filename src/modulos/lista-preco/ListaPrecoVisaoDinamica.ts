@@ -1,4 +1,8 @@
-import type { FaixaListaPrecoProduto, ItemListaPrecoProduto, ListaPrecoProduto as Lista } from '@/dados/model/precos'
+import type {
+  FaixaListaPrecoProduto,
+  ItemListaPrecoProduto,
+  ListaPrecoProduto as RegistroLista,
+} from '@/dados/model/precos'
 import { TipoJuncao } from '@/empresa/configurador/TipoJuncao'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { VisaoDinamicaJuncao } from '@/empresa/configurador/VisaoDinamicaJuncao'
@@ -7,7 +11,7 @@ import type { IdLista } from './produtoLista'
 
 /** A range with the head and the line of its list. */
 export interface FaixaLista extends FaixaListaPrecoProduto {
-  listaPrecoProduto: Pick<Lista, 'idListaPrecoProduto' | 'descricao' | 'dataValidade' | 'ativo'>
+  listaPrecoProduto: Pick<RegistroLista, 'idListaPrecoProduto' | 'descricao' | 'dataValidade' | 'ativo'>
   itemListaPrecoProduto: Pick<ItemListaPrecoProduto, 'idListaPrecoProduto' | 'idProduto' | 'dataValidadePromocao'>
 }
 

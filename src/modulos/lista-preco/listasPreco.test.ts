@@ -4,7 +4,7 @@ import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosFiltro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
 import { doServidor } from '@/dados/db/Entidades'
-import type { ListaPrecoProduto as ListaPreco } from '@/dados/model/precos'
+import type { ListaPrecoProduto as RegistroLista } from '@/dados/model/precos'
 import { trocaPorta } from '@/plataforma/porta'
 import { relogio } from '@/plataforma/relogio'
 import { ProdutoListaPreco } from '../produto/ProdutoListaPreco'
@@ -47,7 +47,7 @@ beforeEach(async () => {
 })
 const atribui = (idListaPrecoProduto: number, id = idRepresentante) =>
   BaseDados.gravar('ListaPrecoRepresentante', { idRepresentante: id, idListaPrecoProduto })
-const ids = (linhas: object[]) => linhas.map((linha) => (linha as ListaPreco).idListaPrecoProduto).sort()
+const ids = (linhas: object[]) => linhas.map((linha) => (linha as RegistroLista).idListaPrecoProduto).sort()
 
 it('offers the lists in force, through their last day, and only his own to whoever has some', async () => {
   await atribui(5, idRepresentante + 1)

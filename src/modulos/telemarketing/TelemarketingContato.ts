@@ -1,12 +1,12 @@
 /** The calls that the company's telemarketing made to the representative's customers. */
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosFiltro, type Filtro } from '@/dados/db/BaseDadosFiltro'
-import type { ContatoTelemarketingNovo as Contato } from '@/dados/model/atividades'
+import type { ContatoTelemarketingNovo } from '@/dados/model/atividades'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 
 export const TelemarketingContato = {
   busca(idCliente: number) {
-    return VisaoDinamica.buscar<Contato>('ContatoTelemarketing', { idCliente })
+    return VisaoDinamica.buscar<ContatoTelemarketingNovo>('ContatoTelemarketing', { idCliente })
   },
 
   /** The contacts of all customers from the first day to the last. */
@@ -16,7 +16,7 @@ export const TelemarketingContato = {
       dataInicial,
       dataFinal,
     )
-    return VisaoDinamica.buscar<Contato>('ContatoTelemarketingPeriodo', periodo)
+    return VisaoDinamica.buscar<ContatoTelemarketingNovo>('ContatoTelemarketingPeriodo', periodo)
   },
 
   async buscaObservacao(idContato: number): Promise<string | undefined> {

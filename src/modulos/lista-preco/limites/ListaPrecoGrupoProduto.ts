@@ -3,7 +3,7 @@ import { agrupa } from '@/base/utils/agrupa'
 import { equivale, excede } from '@/base/utils/limites'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { buscaVarios } from '@/dados/db/buscaVarios'
-import type { FaixaListaPrecoGrupoProduto as FaixaGrupo } from '@/dados/model/precos'
+import type { FaixaListaPrecoGrupoProduto } from '@/dados/model/precos'
 import { escolheFaixa } from '../faixas'
 
 export interface ItemGrupo {
@@ -44,7 +44,10 @@ export const ListaPrecoGrupoProduto = {
   },
 }
 
-function limitesPorGrupo(itens: readonly ItemGrupo[], faixas: FaixaGrupo[]): Map<number | undefined, number> {
+function limitesPorGrupo(
+  itens: readonly ItemGrupo[],
+  faixas: FaixaListaPrecoGrupoProduto[],
+): Map<number | undefined, number> {
   const limites = new Map<number | undefined, number>()
   for (const [idGrupo, doGrupo] of agrupa(itens, (item) => item.idGrupoProduto)) {
     const idLista = doGrupo[0]?.idListaPrecoProduto

@@ -1,12 +1,12 @@
 /** Promotional lists: by the company's setting, their prices are fixed, or may only be raised. */
 import { BaseDados } from '@/dados/db/BaseDados'
 import { buscaVarios } from '@/dados/db/buscaVarios'
-import type { ListaPrecoValorFixo as Registro } from '@/dados/model/precos'
+import type { ListaPrecoValorFixo as RegistroValorFixo } from '@/dados/model/precos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import type { ProdutoLista } from '../produtoLista'
 
 export const ListaPrecoValorFixo = {
-  busca(idListaPrecoProduto?: number): Promise<Registro[]> {
+  busca(idListaPrecoProduto?: number): Promise<RegistroValorFixo[]> {
     return BaseDados.buscar('ListaPrecoValorFixo', { idListaPrecoProduto })
   },
 

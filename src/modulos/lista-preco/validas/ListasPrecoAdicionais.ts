@@ -2,7 +2,7 @@
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosFiltro, FiltroCondicao, FiltroOperacao } from '@/dados/db/BaseDadosFiltro'
 import type { Conexao } from '@/dados/db/Conexao'
-import { type ListaPrecoProduto as Lista, ListasPrecoAdicionaisTipo } from '@/dados/model/precos'
+import { type ListaPrecoProduto, ListasPrecoAdicionaisTipo } from '@/dados/model/precos'
 
 export interface ClienteListas {
   idCliente?: number
@@ -16,10 +16,10 @@ export interface Adicionais {
   /** The customer has a grant. */
   possuiMix: boolean
   /** One entry a grant; missing where its list is gone. */
-  cliente: (Lista | undefined)[]
-  representante: (Lista | undefined)[]
+  cliente: (ListaPrecoProduto | undefined)[]
+  representante: (ListaPrecoProduto | undefined)[]
   /** Inactive and expired lists too. */
-  todas: Lista[]
+  todas: ListaPrecoProduto[]
 }
 
 interface DadosAdicionais {
@@ -57,7 +57,10 @@ export const ListasPrecoAdicionais = {
   },
 
   /** The customer's standard list, his grants and the representative's, each once; `todas` where nothing restricts. */
-  getListasDisponiveis(cliente: ClienteListas | undefined, { adicionais, configuracoes }: DadosAdicionais): Lista[] {
+  getListasDisponiveis(
+    cliente: ClienteListas | undefined,
+    { adicionais, configuracoes }: DadosAdicionais,
+  ): ListaPrecoProduto[] {
     const { isUtilizaMixProdutos: isMix } = configuracoes
     const padrao = encontra(adicionais.todas, cliente?.idListaPreco)
     if (!adicionais.possui) return isMix && padrao ? [padrao] : adicionais.todas
@@ -70,12 +73,12 @@ export const ListasPrecoAdicionais = {
    * `getListasDisponiveis` for an order, as copies. Where that gives all lists and there is no grant, this gives an
    * empty array: such an order may also sell products that are in no list.
    */
-  getListasDisponiveisPedido(cliente: ClienteListas | undefined, dados: DadosAdicionais): Lista[] {
+  getListasDisponiveisPedido(cliente: ClienteListas | undefined, dados: DadosAdicionais): ListaPrecoProduto[] {
     const listas = ListasPrecoAdicionais.getListasDisponiveis(cliente, dados)
     return listas === dados.adicionais.todas && !dados.adicionais.possui ? [] : listas.map((lista) => ({ ...lista }))
   },
 }
 
-function encontra(listas: Lista[], id?: number): Lista | undefined {
+function encontra(listas: ListaPrecoProduto[], id?: number): ListaPrecoProduto | undefined {
   return id ? listas.find((lista) => lista.idListaPrecoProduto === id) : undefined
 }

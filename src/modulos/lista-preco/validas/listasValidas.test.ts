@@ -3,7 +3,7 @@ import { abreDadosEmpresa } from '@testes/ferramentas/dadosEmpresa'
 import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
 import { configura, defineTabela } from '@testes/ferramentas/tabelas'
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
-import type { ListaPrecoProduto as Lista } from '@/dados/model/precos'
+import type { ListaPrecoProduto } from '@/dados/model/precos'
 import { trocaPorta } from '@/plataforma/porta'
 import { relogio } from '@/plataforma/relogio'
 import { CondicaoListaPrecoProduto } from '../CondicaoListaPrecoProduto'
@@ -25,7 +25,7 @@ const TODAS = [1, 2, SO_PAGO, VENCIDA, INATIVA]
 const POR_CONDICAO: ValoresConfiguracoes = { 'config.utilizaListaPrecoCondicaoPagamento': 1 }
 const POR_FRETE: ValoresConfiguracoes = { 'config.utilizaListaPrecoValidacaoListaPreco': 1 }
 const POR_CAPA: ValoresConfiguracoes = { 'config.bloqueiaAlteracaoListaPrecoItens': 1 }
-const ids = (listas: Lista[] = []) => listas.map((lista) => lista.idListaPrecoProduto)
+const ids = (listas: ListaPrecoProduto[] = []) => listas.map((lista) => lista.idListaPrecoProduto)
 const permite = (listas: number[]) =>
   defineTabela(
     'ListaPrecoRepresentante',
@@ -36,7 +36,7 @@ afterAll(trocaPorta(relogio, { agora: () => new Date(2026, 2, 10, 9) }))
 beforeAll(async () => {
   await abreDadosEmpresa()
   await defineTabela('Configuracoes', [])
-  const desvios: Record<number, Partial<Lista>> = {
+  const desvios: Record<number, Partial<ListaPrecoProduto>> = {
     // On its last day.
     [SO_PAGO]: { tipoFreteApagar: false, tipoFreteSemTipo: false, dataValidade: new Date(2026, 2, 10) },
     [VENCIDA]: { dataValidade: new Date(2026, 2, 9) },
@@ -114,7 +114,7 @@ it.each`
 
 it('leaves the order with the lists of its last change, and with its old ones after a failed read', async () => {
   await configura(POR_CONDICAO)
-  const pedido: PedidoListas & { listasPreco?: Lista[] } = { idRepresentante: 1, idCondicaoPagamento: 1 }
+  const pedido: PedidoListas & { listasPreco?: ListaPrecoProduto[] } = { idRepresentante: 1, idCondicaoPagamento: 1 }
   let libera = () => {}
   const atraso = new Promise<void>((resolve) => {
     libera = resolve

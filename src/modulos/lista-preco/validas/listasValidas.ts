@@ -1,5 +1,8 @@
 /** Which price lists an order, or a customer's product mix, may use. */
-import type { ListaPrecoProduto as Lista, CondicaoListaPrecoProduto as Vinculo } from '@/dados/model/precos'
+import type {
+  ListaPrecoProduto as RegistroLista,
+  CondicaoListaPrecoProduto as RegistroVinculo,
+} from '@/dados/model/precos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { CondicaoListaPrecoProduto } from '../CondicaoListaPrecoProduto'
 import { type FretesPedido, ListaPreco } from '../ListaPreco'
@@ -17,7 +20,7 @@ export interface PedidoListas extends FretesPedido {
 
 /** The same with the lists that it may use, and the one on its header. */
 export interface PedidoComLista extends PedidoListas {
-  listasPreco?: Lista[]
+  listasPreco?: RegistroLista[]
   /** 0 or missing without one. */
   idListaPrecoProduto?: number
   itens: readonly ProdutoLista[]
@@ -25,13 +28,13 @@ export interface PedidoComLista extends PedidoListas {
 
 export interface ListasValidas {
   /** What the order may use: its `listasPreco`. */
-  pedido: Lista[]
+  pedido: RegistroLista[]
   /** The representative's lists that are in force: the payment terms on offer follow from them. */
-  representante: Lista[]
+  representante: RegistroLista[]
   /** The ties of the order's payment term; all ties while it has none. */
-  condicao: Vinculo[]
+  condicao: RegistroVinculo[]
   /** The lists that `ListasPrecoAdicionais` allows. For an order, empty means no restriction. */
-  adicionais: Lista[]
+  adicionais: RegistroLista[]
   configuracoes: { isUtilizaListaPrecoCondicaoPagamento: boolean; isUtilizaMixProdutos: boolean }
 }
 
@@ -50,7 +53,7 @@ export const listasValidas = {
    * Sets `pedido.listasPreco`, after a change of the payment term or of a freight type. When calls overlap the last one
    * wins, and the earlier ones wait for it. After a failure the order keeps its lists.
    */
-  atualizaListasValidas(pedido: PedidoListas & { listasPreco?: Lista[] }): Promise<void> {
+  atualizaListasValidas(pedido: PedidoListas & { listasPreco?: RegistroLista[] }): Promise<void> {
     const esta: Promise<void> = listasValidas.carregaListasValidas(pedido).then(async (listas) => {
       const ultima = atualizacoes.get(pedido)
       if (ultima === esta) pedido.listasPreco = listas.pedido
@@ -65,7 +68,7 @@ export const listasValidas = {
    * `listasPreco`. While those are empty because no list restricts the order, or because lists are tied to payment terms
    * and it has no term yet, the header may keep a list that the order uses: an active one that accepts its freight types.
    */
-  async preparaListasCapa(aberto: PedidoComLista): Promise<(pedido: PedidoComLista) => Lista[]> {
+  async preparaListasCapa(aberto: PedidoComLista): Promise<(pedido: PedidoComLista) => RegistroLista[]> {
     const { idRepresentante, idListaPrecoProduto: daCapa } = aberto
     const [possuiListas, isRestritoProdutos, ativas, lidas] = await Promise.all([
       ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(idRepresentante),
@@ -150,7 +153,7 @@ async function carrega(
 }
 
 /** Grants count only for a representative without lists, and never where lists are tied to payment terms. */
-function loadListasValidas(dados: Omit<ListasValidas, 'pedido'>, idCondicaoPagamento?: number): Lista[] {
+function loadListasValidas(dados: Omit<ListasValidas, 'pedido'>, idCondicaoPagamento?: number): RegistroLista[] {
   const { representante, adicionais, condicao, configuracoes } = dados
   if (!configuracoes.isUtilizaListaPrecoCondicaoPagamento) return representante.length ? representante : adicionais
   if (!idCondicaoPagamento) return []

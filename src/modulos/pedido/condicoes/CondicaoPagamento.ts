@@ -1,5 +1,5 @@
 import { BaseDados } from '@/dados/db/BaseDados'
-import { type CondicaoPagamento as Condicao, TIPO_VENCIMENTO } from '@/dados/model/condicoes'
+import { type CondicaoPagamento as RegistroCondicao, TIPO_VENCIMENTO } from '@/dados/model/condicoes'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { avaliaExpressao } from '@/empresa/configurador/avaliaExpressao'
 import { ConfiguradorFormulario } from '@/empresa/configurador/ConfiguradorFormulario'
@@ -18,7 +18,7 @@ export interface OpcaoCondicao {
 /** The payment terms that an order may choose from. */
 export const CondicaoPagamento = {
   /** The active terms; given the ties to price lists, only those that are tied. */
-  async busca(vinculos?: readonly { idCondicaoPagamento: number }[]): Promise<Condicao[]> {
+  async busca(vinculos?: readonly { idCondicaoPagamento: number }[]): Promise<RegistroCondicao[]> {
     const ativas = await BaseDados.buscar('CondicaoPagamento', { ativo: 1 })
     if (!vinculos) return ativas
     const ids = new Set(vinculos.map(({ idCondicaoPagamento }) => idCondicaoPagamento))
@@ -39,7 +39,7 @@ export const CondicaoPagamento = {
     if (!campo) return ordena(condicoes.map(({ idCondicaoPagamento: chave, descricao: valor }) => ({ chave, valor })))
 
     const rotulo = VornComboBoxProcessadorExpressao.parser(campo.formula ?? '').valor
-    const isOferecida = ({ idCondicaoPagamento, tipoVencimento }: Condicao) =>
+    const isOferecida = ({ idCondicaoPagamento, tipoVencimento }: RegistroCondicao) =>
       !lidas.isCondicaoPagamentoPermiteAVista ||
       idCondicaoPagamento === idCondicaoPagamentoCliente ||
       tipoVencimento === TIPO_VENCIMENTO.A_VISTA
@@ -59,7 +59,7 @@ function buscaCampoCondicao() {
   return ConfiguradorFormulario.get('PedidoAdicionais').campos.find(({ name }) => name === 'idCondicaoPagamento')
 }
 
-function montaOpcao(condicao: Condicao, rotulo: string): OpcaoCondicao {
+function montaOpcao(condicao: RegistroCondicao, rotulo: string): OpcaoCondicao {
   const formaPagamento = condicao.formaPagamento || condicao.descricao
   const valor = avaliaExpressao(rotulo, { ...condicao, formaPagamento }) as OpcaoCondicao['valor']
   return { chave: condicao.idCondicaoPagamento, valor, tipoVencimento: condicao.tipoVencimento }

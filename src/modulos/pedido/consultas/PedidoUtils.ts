@@ -5,7 +5,7 @@ import { Falha } from '@/base/utils/Falha'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosFiltro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
 import type { Conexao } from '@/dados/db/Conexao'
-import type { ViewVinculacaoPedidoBlv as Vinculacao } from '@/dados/model/faturamento'
+import type { ViewVinculacaoPedidoBlv } from '@/dados/model/faturamento'
 
 export const PedidoUtils = {
   /**
@@ -31,7 +31,7 @@ export const PedidoUtils = {
     { idPedidoBlv }: { idPedidoBlv?: number },
     item?: { sequencia?: number },
     conexao?: Conexao,
-  ): Promise<Vinculacao[]> {
+  ): Promise<ViewVinculacaoPedidoBlv[]> {
     const chave = { pedidoBlv: idPedidoBlv, ...(item && { itemPedidoBlv: item.sequencia }) }
     return BaseDados.buscar('ViewVinculacaoPedidoBlv', chave, conexao).catch((erro) => {
       Log.log(erro)

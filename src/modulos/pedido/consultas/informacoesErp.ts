@@ -1,7 +1,7 @@
 /** What the ERP made of a sent order: its own order and the invoices that billed it. A failed read is only logged. */
 import { Log } from '@/base/log/Log'
 import { BaseDados } from '@/dados/db/BaseDados'
-import type { ViewVinculacaoPedidoBlv as Vinculacao } from '@/dados/model/faturamento'
+import type { ViewVinculacaoPedidoBlv } from '@/dados/model/faturamento'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { PedidoUtils } from './PedidoUtils'
 
@@ -17,7 +17,7 @@ export interface NotaErp {
 }
 
 export interface InformacoesErp {
-  /** The ERP order of the first `Vinculacao`; it has no items when it isn't on the phone. */
+  /** The ERP order of the first `ViewVinculacaoPedidoBlv`; it has no items when it isn't on the phone. */
   pedido?: { numero?: number; itens: ItemErp[] }
   /** In the order of the links, each once. */
   notas: NotaErp[]
@@ -35,12 +35,15 @@ export async function buscaInformacoesErp(pedido: { idPedidoBlv?: number }): Pro
   return { pedido: { numero: primeiro.pedidoDravik, itens: itens ?? [] }, notas: notas.flatMap((nota) => nota ?? []) }
 }
 
-async function buscaItensPedido({ pedidoDravik: numero }: Vinculacao): Promise<ItemErp[]> {
+async function buscaItensPedido({ pedidoDravik: numero }: ViewVinculacaoPedidoBlv): Promise<ItemErp[]> {
   if (!numero || !(await BaseDados.isPossuiRegistro('PedidoDravik', { numero }))) return []
   return VisaoDinamica.buscar<ItemErp>('ItemPedidoDravik', { numero })
 }
 
-async function buscaNota({ serieNota: serie, numeroNota: numero }: Vinculacao): Promise<NotaErp | undefined> {
+async function buscaNota({
+  serieNota: serie,
+  numeroNota: numero,
+}: ViewVinculacaoPedidoBlv): Promise<NotaErp | undefined> {
   // A series may be blank.
   if (serie === undefined || !numero) return undefined
   if (!(await BaseDados.isPossuiRegistro('NotaFiscal', { serie, numero }))) return undefined
