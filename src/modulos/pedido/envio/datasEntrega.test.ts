@@ -3,7 +3,7 @@ import type { Falha } from '@servidor/protocolo/controle'
 import { SUCESSO, semConexao, sincroniza } from '@testes/ferramentas/envios'
 import { iniciaVendas, novoPedido } from '@testes/ferramentas/pedidos'
 import { addDays, differenceInCalendarDays } from 'date-fns'
-import { afterEach, beforeEach, expect, it } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { trocaPorta } from '@/plataforma/porta'
 import { relogio } from '@/plataforma/relogio'
@@ -130,4 +130,27 @@ it('an order sent yesterday can be sent again where the company asks for days of
     [10, 10, 40],
     [10, 10, 40],
   ])
+})
+
+describe('where the user enters no date, an order sent days ago', () => {
+  beforeEach(() => comData(3))
+
+  it('is sent again with a new one, also a day after he asked for it', async () => {
+    const id = await vende()
+    await sincroniza()
+    await daqui(2, () => Pedido.reenviar(id))
+    expect(await daqui(3, sincroniza)).toBe(SUCESSO)
+    expect(enviadas().at(-1)).toEqual([3, 3, 40])
+    expect(await noAparelho(id)).toEqual([3, 3, 40])
+  })
+
+  it("keeps its own if the company doesn't take it then", async () => {
+    const id = await vende()
+    empresa.servidor.controle.falha({ requisicao: 'POST pedido', efeito: 'perdeResposta' })
+    await sincroniza()
+    await sincroniza()
+    await daqui(2, () => Pedido.reenviar(id))
+    expect(await daqui(2, sincroniza)).toContain('Pedido já sincronizado!')
+    expect(await noAparelho(id)).toEqual([0, 0, 40])
+  })
 })

@@ -9,7 +9,12 @@ import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { relogio } from '@/plataforma/relogio'
 import { seisEntradas } from '../calculo/cascata'
-import { copiaDatasEntrega, isDataEntregaAutomatica, trocaDataEntrega } from '../gravacao/datasEntrega'
+import {
+  copiaDatasEntrega,
+  isDataEntregaAutomatica,
+  renovaDataEntrega,
+  trocaDataEntrega,
+} from '../gravacao/datasEntrega'
 import { createModel } from '../gravacao/gravaPedido'
 import type { ObjetoItem } from '../ObjetoItem'
 import type { ObjetoPedido } from '../ObjetoPedido'
@@ -25,7 +30,7 @@ const ABRA_E_SALVE = '<br>Abra o pedido e salve-o novamente para atualizar a dat
  * orders, which doesn't count here: it moves on every day, and an order left overnight would miss it.
  */
 export async function defineDataEntregaPedido(pedido: ObjetoPedido): Promise<void> {
-  pedido.datasGravadas = copiaDatasEntrega(pedido)
+  const gravadas = copiaDatasEntrega(pedido)
   pedido.dataEntregaPadrao = undefined
   const { NAO_ACEITA_DATA_LIBERACAO_MAIS_DIAS_PRAZO } = Configuracoes.constantes.ACEITA_DATA_ENTREGA_PEDIDO
   const lidas = await Configuracoes.busca(
@@ -39,6 +44,9 @@ export async function defineDataEntregaPedido(pedido: ObjetoPedido): Promise<voi
   if (lidas.getAceitaDataEntregaPedido === NAO_ACEITA_DATA_LIBERACAO_MAIS_DIAS_PRAZO && lidas.getDiasPrazoEntrega) {
     trocaDataEntrega(pedido, addDays(relogio.agora(), lidas.getDiasPrazoEntrega))
   }
+  // A sent order can't be opened and saved to get a new date.
+  if (pedido.posicao !== PedidoPosicao.PENDENTE) await renovaDataEntrega(pedido)
+  pedido.datasGravadas = gravadas
 }
 
 /** Checks the order again, against the data that was just downloaded. */
