@@ -8,7 +8,7 @@ import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { CalculadorDescontoAcrescimoFlexivel, type PedidoFlexivel } from './CalculadorDescontoAcrescimoFlexivel'
 import { ControleFlexBaseDados } from './ControleFlexBaseDados'
 
-export type PedidoComSaldo = PedidoFlexivel & { idRepresentante?: number }
+export type PedidoComSaldo = PedidoFlexivel & { idRepresentante?: number; saldoSemResposta?: number }
 
 /** The figures of an order that takes the balance past the limit. The first three add up to `saldoAtual`. */
 export interface ExcessoFlex {
@@ -49,8 +49,10 @@ export const ControleFlex = {
       ])
       const limiteDebitoFlexivel = -(representante?.limiteDebitoFlexivel ?? 0)
       const saldoInicial = (linha.saldoBlv ?? 0) + (linha.saldoDravik ?? 0)
-      // `saldoMobile` already includes this order as it was last saved: take that out.
-      const pedidosPendentes = (linha.saldoMobile ?? 0) - pedido.descontoAcrescimoFlexivelInicial
+      // `saldoMobile` already includes this order as it was last saved: take that out. After an unanswered upload, the
+      // server's balance may include it too. Counted twice, it could block itself for good.
+      const jaContado = pedido.descontoAcrescimoFlexivelInicial + Math.min(pedido.saldoSemResposta ?? 0, 0)
+      const pedidosPendentes = (linha.saldoMobile ?? 0) - jaContado
       const saldoAtual = saldoInicial + pedidosPendentes + saldoFlexivel
       if (!limiteDebitoFlexivel || !ficaAbaixo(saldoAtual, limiteDebitoFlexivel)) return undefined
       return { saldoInicial, pedidosPendentes, saldoFlexivel, saldoAtual, limiteDebitoFlexivel, bloqueia: modo === SSB }

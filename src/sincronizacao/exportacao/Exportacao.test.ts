@@ -1,6 +1,8 @@
 import type { Registro } from '@servidor/empresa'
 import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
 import type { Falha } from '@servidor/protocolo/controle'
+import { abrePedido } from '@testes/ferramentas/capa'
+import { respondeDialogos } from '@testes/ferramentas/dialogos'
 import { comInconsistencias, gravaClienteNovo, SUCESSO, semConexao, sincroniza } from '@testes/ferramentas/envios'
 import { contaInstrucoes, falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
 import { gravaPedido, idLocal, iniciaVendas } from '@testes/ferramentas/pedidos'
@@ -400,6 +402,27 @@ describe('after a lost answer', () => {
     falha('POST pedido', 'perdeResposta', { vez: 2 })
     expect(await sincroniza()).toMatch(FORA_DO_AR)
     expect(await sincroniza()).toBe(comInconsistencias(doPedido(JA_RECEBIDO, ids[1])))
+    expect(await posicoes(ids)).toEqual([SINCRONIZADO, SINCRONIZADO])
+  })
+
+  it('such an order can also be saved for a new delivery date, and the others follow it', async () => {
+    const comDesconto = [{ idProduto: 2, percentualDesconto: 1 }]
+    const ids = [await vende(comDesconto), await vende(comDesconto)]
+    const saldoFlexivel = (await gravado(ids[0]))?.saldoFlexivel as number
+    muda('ControleFlex', { idRepresentante: 1 }, { saldoBlv: -500 - 2.5 * saldoFlexivel, saldoDravik: 0 })
+    empresa.servidor.controle.configura({
+      'config.utilizaSaldoFlex': 4,
+      'config.aceitaDataEntregaPedido': 3,
+      'config.bloqueiaDataEntregaLiberacao': 1,
+    })
+    await perdeResposta()
+    const ontem = addDays(new Date(), -1).toISOString()
+    await BaseDados.execute('UPDATE Pedido SET Data_Entrega = ? WHERE id_Pedido = ?', [ontem, ids[0]])
+    expect(await sincroniza()).toContain('Abra o pedido e salve-o novamente')
+
+    const { desfaz } = respondeDialogos('Sim')
+    await semConexao(async () => (await abrePedido({ action: 'alterar', idPedido: ids[0] })).salva()).finally(desfaz)
+    await sincroniza()
     expect(await posicoes(ids)).toEqual([SINCRONIZADO, SINCRONIZADO])
   })
 })

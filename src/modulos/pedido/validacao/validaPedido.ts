@@ -99,10 +99,7 @@ function validaTipoTransacaoPedido(item: ObjetoItem, { tipoTransacao }: ObjetoPe
 
 async function validaSaldoFlexivel(pedido: ObjetoPedido): Promise<void> {
   if (!(await Configuracoes.isUtilizaSaldoFlexBloqueio())) return
-  // After an unanswered upload, the server's balance and `saldoMobile` may both include this order. Counted twice, it
-  // could block itself for good.
-  const jaContado = pedido.descontoAcrescimoFlexivelInicial + Math.min(pedido.saldoSemResposta, 0)
-  if (await ControleFlex.buscaExcesso({ ...pedido, descontoAcrescimoFlexivelInicial: jaContado })) {
+  if (await ControleFlex.buscaExcesso(pedido)) {
     throw new ValidaException('Saldo flexível ultrapassa o limite permitido!')
   }
 }

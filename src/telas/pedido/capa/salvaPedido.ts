@@ -2,7 +2,11 @@
 import { Log } from '@/base/log/Log'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { mostraFalhaAo } from '@/base/mensagem/mostraFalha'
+import { ficaAbaixo } from '@/base/utils/limites'
+import { CalculadorDescontoAcrescimoFlexivel } from '@/modulos/controle-flex/CalculadorDescontoAcrescimoFlexivel'
+import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 import { relogio } from '@/plataforma/relogio'
+import { EnvioSemResposta } from '@/sincronizacao/exportacao/EnvioSemResposta'
 import { alertaSaldoFlex } from '@/telas/controle-flex/alertaSaldoFlex'
 import { alertaLimiteCredito } from '@/telas/limite-credito/alertaLimiteCredito'
 import type { MolduraPedido } from '../PedidoController'
@@ -10,6 +14,7 @@ import type { MolduraPedido } from '../PedidoController'
 /** Never fails; true when the order was stored. In every other case it stays as it is, with all its changes. */
 export async function salvaPedido({ pedido, action }: MolduraPedido): Promise<boolean> {
   try {
+    await consideraEnvio(pedido).catch(Log.error)
     await alertaLimiteCredito(pedido)
     if (!(await alertaSaldoFlex(pedido))) return false
     if (!(await Mensagem.confirmacao('Deseja salvar o pedido?'))) return false
@@ -23,6 +28,16 @@ export async function salvaPedido({ pedido, action }: MolduraPedido): Promise<bo
   pedido.isEncerrado = true
   if (action === 'incluir') await geraAtividade(pedido.cliente.idCliente).catch(Log.error)
   return true
+}
+
+/**
+ * The company's flexible balance may include the order as it went out in an upload without an answer. Only a discount that
+ * has grown since then is held against the limit as if it didn't.
+ */
+async function consideraEnvio(pedido: ObjetoPedido): Promise<void> {
+  const enviado = (await EnvioSemResposta.busca()).get(pedido.idPedido ?? 0)?.saldoFlexivel ?? 0
+  const atual = CalculadorDescontoAcrescimoFlexivel.getDescontoAcrescimoFlexivelPedido(pedido)
+  pedido.saldoSemResposta = ficaAbaixo(atual, enviado) ? 0 : enviado
 }
 
 async function geraAtividade(idCliente = 0): Promise<void> {
