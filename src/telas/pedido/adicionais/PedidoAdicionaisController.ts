@@ -29,8 +29,11 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
   const trocas = { idCondicaoPagamento: 0, idDescontoEspecial: 0, idDescontoEspecial2: 0 }
   /** The header's list when the screen opened; `ofereceNovosPrecos` asks only if it has changed since. */
   const listaPrecoProdutoAtual = pedido.idListaPrecoProduto
-  /** The items whose date has passed together with the order's. They get the one that is entered for it. */
-  const vencidos = Data.isDataMaiorIgualDataAtual(pedido.dataEntrega) ? [] : itensNaData(pedido)
+  const { dataEntrega, dataEntregaPadrao } = pedido
+  const isDataAceita =
+    Data.isDataMaiorIgualDataAtual(dataEntrega) && Data.isDataMaiorIgualDataAtual(dataEntrega, dataEntregaPadrao)
+  /** The items with the order's date, where that is no longer accepted. They get the one that is entered for it. */
+  const vencidos = isDataAceita ? [] : itensNaData(pedido)
   /** Undefined until it is read. */
   const listasCapa = shallowRef<Awaited<ReturnType<typeof ListaPrecoPedido.preparaListasCapa>>>()
 

@@ -209,19 +209,22 @@ describe('proceeding', () => {
   })
 
   it.each([
-    [2, addDays(new Date(), 2)],
-    [3, new Date()],
-  ])('replaces a date that has passed, in mode %i, also on the items that had it', async (modo, dataEntrega) => {
+    [2, -1, -1, 2],
+    [3, -1, -1, 0],
+    // It is still to come, but the minimum has moved past it.
+    [6, 1, 3, 4],
+  ])('replaces a date that no longer holds, in mode %i, also on the items that had it', async (modo, ...dias) => {
     await configura({ 'config.aceitaDataEntregaPedido': modo, 'config.aceitaDataEntregaItem': 3 })
-    const [ontem, depois] = [addDays(new Date(), -1), addDays(new Date(), 9)]
+    const [antiga, dataEntregaPadrao, dataEntrega] = dias.map((n) => addDays(new Date(), n)) as [Date, Date, Date]
+    const depois = addDays(new Date(), 9)
     const aberto = await abreNovoPedido([{ idProduto: 2 }, { idProduto: BOLSA, dataEntrega: depois }])
-    Object.assign(aberto.pedido, { dataEntrega: ontem, dataEntregaPadrao: ontem })
+    Object.assign(aberto.pedido, { dataEntrega: antiga, dataEntregaPadrao })
     const [item] = aberto.pedido.itens as [ObjetoItem]
-    item.dataEntrega = ontem
+    item.dataEntrega = antiga
     // The item's own screen must not refuse a date that can only be changed on the header.
     await item.validar()
     const { pedido, escolhe, prosseguir } = await abreAdicionais(aberto)
-    if (modo === 2) await escolhe('dataEntrega', dataEntrega)
+    if (modo !== 3) await escolhe('dataEntrega', dataEntrega)
     await prosseguir()
     expect([telaAtual(), dialogos.textos()]).toEqual(['capa', []])
     const datas = [pedido, ...pedido.itens].map((registro) => registro.dataEntrega?.toDateString())
