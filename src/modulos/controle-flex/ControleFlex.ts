@@ -49,8 +49,8 @@ export const ControleFlex = {
       ])
       const limiteDebitoFlexivel = -(representante?.limiteDebitoFlexivel ?? 0)
       const saldoInicial = (linha.saldoBlv ?? 0) + (linha.saldoDravik ?? 0)
-      // `saldoMobile` already includes this order as it was last saved: take that out. After an unanswered upload, the
-      // server's balance may include it too. Counted twice, it could block itself for good.
+      // `saldoMobile` already includes this order as it was last saved: take that out. The server's balance may include
+      // the orders whose upload got no answer too. Counted twice, they could block each other for good.
       const jaContado = pedido.descontoAcrescimoFlexivelInicial + Math.min(pedido.saldoSemResposta ?? 0, 0)
       const pedidosPendentes = (linha.saldoMobile ?? 0) - jaContado
       const saldoAtual = saldoInicial + pedidosPendentes + saldoFlexivel

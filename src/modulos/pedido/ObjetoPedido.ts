@@ -47,7 +47,10 @@ export class ObjetoPedido extends Colunas {
   datasGravadas?: DatasEntrega
   /** The order's flexible amount as it is stored. */
   descontoAcrescimoFlexivelInicial = 0
-  /** The flexible amount sent in an upload that got no answer. The server's balance may include it already. */
+  /**
+   * Set for an order whose upload got no answer: the flexible amounts of all such orders. The server's balance may include
+   * them already.
+   */
   saldoSemResposta = 0
   literalParcelas = ''
   /** The id of the customer whose defaults were last put on the header. */

@@ -48,6 +48,16 @@ export const EnvioSemResposta = {
     )
   },
 
+  /** The discounts that both shares of the flexible balance may count: those of all noted orders that still wait. */
+  async somaSaldos(): Promise<number> {
+    const [linha] = await BaseDados.execute<{ saldo: number }>(
+      'SELECT TOTAL(MIN(saldoFlexivel, 0)) AS saldo FROM EnvioSemResposta JOIN Pedido ON id_Pedido = idPedido ' +
+        'WHERE Posicao = ?',
+      [PedidoPosicao.PENDENTE],
+    )
+    return linha?.saldo ?? 0
+  },
+
   isAlterado: (envio: Envio, corpo: CorpoPedido): boolean => envio.resumo !== resume(corpo),
 
   async exclui(idPedido: number, conexao?: Conexao): Promise<void> {

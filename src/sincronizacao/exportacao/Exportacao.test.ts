@@ -405,6 +405,19 @@ describe('after a lost answer', () => {
     expect(await posicoes(ids)).toEqual([SINCRONIZADO, SINCRONIZADO])
   })
 
+  it('nor do two such orders hold back each other', async () => {
+    const comDesconto = [{ idProduto: 2, percentualDesconto: 1 }]
+    const ids = [await vende(comDesconto), await vende(comDesconto)]
+    const saldoFlexivel = (await gravado(ids[0]))?.saldoFlexivel as number
+    muda('ControleFlex', { idRepresentante: 1 }, { saldoBlv: -500 - 2.5 * saldoFlexivel, saldoDravik: 0 })
+    empresa.servidor.controle.configura({ 'config.utilizaSaldoFlex': 4 })
+    await perdeResposta('nada')
+    falha('POST pedido', 'perdeResposta', { vezes: 2 })
+    expect(await sincroniza()).toMatch(FORA_DO_AR)
+    expect(await sincroniza()).toBe(comInconsistencias(...ids.map((id) => doPedido(JA_RECEBIDO, id))))
+    expect(await sincroniza()).toBe(SUCESSO)
+  })
+
   it('such an order can also be saved for a new delivery date, and the others follow it', async () => {
     const comDesconto = [{ idProduto: 2, percentualDesconto: 1 }]
     const ids = [await vende(comDesconto), await vende(comDesconto)]

@@ -58,7 +58,9 @@ export const PedidoExport = {
     const relata = (falha: unknown) =>
       LogInconsistenciaExport.exporta(perfil, ModelFactory.create('Pedido', pedido), falha)
     // A resend is in the server's balance alone.
-    if (pedido.posicao === PedidoPosicao.PENDENTE) pedido.saldoSemResposta = anterior?.saldoFlexivel ?? 0
+    if (anterior && pedido.posicao === PedidoPosicao.PENDENTE) {
+      pedido.saldoSemResposta = await EnvioSemResposta.somaSaldos()
+    }
     await defineDataEntregaPedido(pedido)
     await validaEnvio(pedido).catch((erro) => {
       relata(erro)

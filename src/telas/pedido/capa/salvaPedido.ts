@@ -35,9 +35,10 @@ export async function salvaPedido({ pedido, action }: MolduraPedido): Promise<bo
  * has grown since then is held against the limit as if it didn't.
  */
 async function consideraEnvio(pedido: ObjetoPedido): Promise<void> {
-  const enviado = (await EnvioSemResposta.busca()).get(pedido.idPedido ?? 0)?.saldoFlexivel ?? 0
+  const enviado = (await EnvioSemResposta.busca()).get(pedido.idPedido ?? 0)
   const atual = CalculadorDescontoAcrescimoFlexivel.getDescontoAcrescimoFlexivelPedido(pedido)
-  pedido.saldoSemResposta = ficaAbaixo(atual, enviado) ? 0 : enviado
+  const isContado = enviado && !ficaAbaixo(atual, enviado.saldoFlexivel)
+  pedido.saldoSemResposta = isContado ? await EnvioSemResposta.somaSaldos() : 0
 }
 
 async function geraAtividade(idCliente = 0): Promise<void> {
