@@ -10,6 +10,7 @@ import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { EntidadeStatus } from '@/dados/db/EntidadeStatus'
 import { doServidor } from '@/dados/db/Entidades'
+import type { ClienteModel } from '@/dados/model/ClienteModel'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Cliente } from '@/modulos/cliente/Cliente'
 
@@ -19,7 +20,7 @@ const ALTERADO = EXEMPLO.SEM_COMPRAS
 const EMAIL = 'novo@loja.exemplo'
 
 /** What the office does, by title. A run that breaks off is part of the change. */
-const MUDANCAS: [string, (servidor: Servidor) => unknown][] = [
+const MUDANCAS: [string, (servidor: Servidor, novo: ClienteModel) => unknown][] = [
   [
     'keys get another column, and the download after it breaks off',
     async (servidor) => {
@@ -59,15 +60,24 @@ const MUDANCAS: [string, (servidor: Servidor) => unknown][] = [
       servidor.controle.grava({ entidade: 'PedidoDravik', registro: { ...pedidoErp } })
     },
   ],
+  [
+    'the changed customer gets another buyer, telephone and street',
+    ({ controle, empresa }) => {
+      const cliente = empresa.busca('Cliente', { idCliente: ALTERADO })
+      const ClienteContato = [{ idCliente: ALTERADO, sequencia: 1, nome: 'Rita', ativo: true }]
+      const registro = { ...cliente, logradouro: 'Rua do Escritório', telefone: 5133334444, ClienteContato }
+      controle.grava({ entidade: 'Cliente', registro })
+    },
+  ],
 ]
 
 it.each(MUDANCAS)('%s: all that waited arrives once, and nothing that the office did is undone', async (_, muda) => {
   const { servidor, fecha } = await iniciaVendas({ produtos: 20 })
   onTestFinished(fecha)
   const { empresa } = servidor
-  const { razaoSocial, observacao } = await trabalha()
+  const { novo, observacoes } = await trabalha()
   const antes = linhas(servidor)
-  await muda(servidor)
+  await muda(servidor, novo)
   const mudadas = linhas(servidor)
 
   const mensagens: string[] = []
@@ -77,11 +87,13 @@ it.each(MUDANCAS)('%s: all that waited arrives once, and nothing that the office
   expect(mensagens.filter((mensagem) => mensagem.startsWith('Falhou'))).toEqual([])
   expect(mensagens.slice(-2)).toEqual([SUCESSO, SUCESSO])
 
-  expect(empresa.linhas('Cliente').filter((cliente) => cliente.razaoSocial === razaoSocial)).toHaveLength(1)
+  expect(empresa.linhas('Cliente').filter(({ razaoSocial }) => razaoSocial === novo.razaoSocial)).toHaveLength(1)
   expect(empresa.linhas('Cliente').filter(({ email }) => email === EMAIL)).toMatchObject([{ idCliente: ALTERADO }])
-  expect(empresa.linhas('Pedido').filter((pedido) => pedido.observacao === observacao)).toHaveLength(1)
   const { SINCRONIZADO } = PedidoPosicao
-  expect(await BaseDados.buscar('Pedido', { observacao })).toMatchObject([{ posicao: SINCRONIZADO }])
+  for (const observacao of observacoes) {
+    expect(empresa.linhas('Pedido').filter((pedido) => pedido.observacao === observacao)).toHaveLength(1)
+    expect(await BaseDados.buscar('Pedido', { observacao })).toMatchObject([{ posicao: SINCRONIZADO }])
+  }
   const novas = textos(linhas(servidor), mudadas)
   expect(textos(mudadas, linhas(servidor)).filter((linha) => !novas.includes(linha))).toEqual([])
   expect(textos(antes, mudadas).filter((linha) => novas.includes(linha))).toEqual([])
@@ -111,16 +123,19 @@ it('a new phone does without the tables that the company has given up', async ()
   expect(await sincroniza()).toBe(SUCESSO)
 })
 
-/** A new customer, a changed one and an order, all without a connection. */
+/** A new customer, a changed one, and an order of the new and of a known one, all without a connection. */
 async function trabalha() {
-  const { razaoSocial } = await gravaClienteNovo()
-  return semConexao(async () => {
+  const novo = await gravaClienteNovo()
+  const observacoes = ['Da estrada', 'Do novo']
+  await semConexao(async () => {
     const alterado = Object.assign(await Cliente.carregar(await idLocal(ALTERADO)), { email: EMAIL })
     await Cliente.regravar(alterado, Sessao.perfil as PerfilLogado)
-    const pedido = Object.assign(await novoPedido([{ idProduto: 2 }]), { observacao: 'Da estrada' })
-    await pedido.gravar()
-    return { razaoSocial, observacao: pedido.observacao }
+    for (const [i, observacao] of observacoes.entries()) {
+      const pedido = await novoPedido([{ idProduto: 2 }], { idCliente: i ? novo.idCliente : undefined })
+      await Object.assign(pedido, { observacao }).gravar()
+    }
   })
+  return { novo, observacoes }
 }
 
 /** The company makes a new record for every change of a row. */
