@@ -49,6 +49,14 @@ const MUDANCAS: [string, (servidor: Servidor, novo: ClienteModel) => unknown][] 
       })),
   ],
   [
+    'the representatives no longer name their supervisors',
+    (servidor) =>
+      mudaDicionario(servidor, (entidade) => ({
+        ...entidade,
+        colunas: entidade.colunas.filter(({ nome }) => nome !== 'id_Supervisor'),
+      })),
+  ],
+  [
     'tables go while they wait to be downloaded anew',
     async (servidor) => {
       const retiradas = ['ProdutoAplicacao', 'ItemPedidoDravik']

@@ -20,6 +20,8 @@ export const SupervisorRepresentante = {
   async executaSincronizacaoRepresentantesFilhos(conexao: Conexao, perfil: PerfilLogado): Promise<void> {
     const entidades = ['Representante', 'RepresentantesSupervisionados']
     if (perfil.isSupervisor() || !entidades.every((nome) => BaseDadosEntidade.isPossuiEntidade(nome, conexao))) return
+    // A search leaves out what the dictionary lacks: everybody would count as supervised, and the server refuses that.
+    if (!BaseDadosEntidade.get('Representante', conexao).isPossuiColuna('id_Supervisor')) return
     const antes = await buscaIds('RepresentantesSupervisionados', {}, perfil, conexao)
     const chave = { idSupervisor: perfil.idRepresentante, situacao: 'A' }
     const depois = await buscaIds('Representante', chave, perfil, conexao)
