@@ -69,6 +69,14 @@ const MUDANCAS: [string, (servidor: Servidor, novo: ClienteModel) => unknown][] 
     },
   ],
   [
+    'a known customer gets name and document of the new one, but not the kind of document',
+    ({ controle, empresa }, { razaoSocial, cnpjCpf }) => {
+      const conhecido = empresa.busca('Cliente', { idCliente: EXEMPLO.SEM_LIMITE })
+      const registro = { ...conhecido, razaoSocial, cnpjCpf: Number(cnpjCpf), tipoInscricao: null }
+      controle.grava({ entidade: 'Cliente', registro })
+    },
+  ],
+  [
     'the changed customer gets another buyer, telephone and street',
     ({ controle, empresa }) => {
       const cliente = empresa.busca('Cliente', { idCliente: ALTERADO })

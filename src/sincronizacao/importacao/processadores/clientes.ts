@@ -8,7 +8,7 @@ import { BaseDadosFormatValue } from '@/dados/db/BaseDadosFormatValue'
 import type { Conexao } from '@/dados/db/Conexao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import type { ClienteModel } from '@/dados/model/ClienteModel'
-import { type Cliente, camposAlteraveis } from '@/dados/model/clientes'
+import { type Cliente, ClienteTipoInscricao, camposAlteraveis } from '@/dados/model/clientes'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { CodigoClienteBlv } from '@/empresa/integracao/CodigoClienteBlv'
@@ -119,7 +119,9 @@ function isCadastroProprio({ usuario }: RegistroBaixado): boolean {
 
 /** The same however it is punctuated, and with or without its leading zeros. */
 function documento({ tipoInscricao, cnpjCpf }: Partial<Cliente>): string {
-  return `${tipoInscricao} ${String(cnpjCpf).replace(/\W/g, '').replace(/^0+/, '')}`.toUpperCase()
+  const numero = String(cnpjCpf).replace(/\W/g, '').replace(/^0+/, '').toUpperCase()
+  // Not every company says which kind it is. Only a CNPJ that has lost three zeros can be taken for a CPF.
+  return numero.length <= 11 && tipoInscricao === ClienteTipoInscricao.JURIDICA.key ? `CNPJ ${numero}` : numero
 }
 
 /** What the representative has changed stays as it is on the phone; without a note of it, all that he may have changed. */
