@@ -70,6 +70,11 @@ it.each([
     {},
     'A lista de preço do pedido não existe mais!<br>Abra "ADICIONAIS", selecione outra e confirme.',
   ],
+  [
+    'Representante',
+    { idRepresentante: 1 },
+    'O seu cadastro de representante não existe mais!<br>Peça à empresa que o refaça e sincronize.',
+  ],
   ['Produto', { idProduto: 2 }, 'O produto do item 1 - Código 2 não existe mais!<br>Exclua o item do pedido.'],
   [
     'Combinacao',

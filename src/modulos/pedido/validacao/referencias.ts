@@ -2,6 +2,7 @@
  * What becomes of an order when the office deletes a row that it refers to. Only the foreign keys that the company's
  * dictionary declares count.
  */
+import { Sessao } from '@/base/sessao/Sessao'
 import { protegeTexto } from '@/base/utils/textoSimples'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { BaseDados } from '@/dados/db/BaseDados'
@@ -22,6 +23,9 @@ const RECUSAS_CAPA: Record<string, string> = {
   idVendedorInterno: 'O vendedor interno do pedido não existe mais!<br>Selecione outro em "ADICIONAIS".',
   idRepresentante: 'O representante do pedido não existe mais!<br>Selecione o cliente novamente.',
 }
+
+/** The order would take the same one again. */
+const PROPRIO_EXCLUIDO = 'O seu cadastro de representante não existe mais!<br>Peça à empresa que o refaça e sincronize.'
 
 const RECUSAS_ITEM: Record<string, (item: string) => string> = {
   idProduto: (item) => `O produto do item ${item} não existe mais!<br>Exclua o item do pedido.`,
@@ -65,6 +69,7 @@ function explica(erro: ErroValidacao, pedido: ObjetoPedido): string {
     const nome = protegeTexto(produto?.descricao ?? `Código ${idProduto}`)
     return RECUSAS_ITEM[campo]?.(`${sequencia} - ${nome}`) ?? erro.mensagem
   }
+  if (campo === 'idRepresentante' && pedido.idRepresentante === Sessao.perfil?.idRepresentante) return PROPRIO_EXCLUIDO
   const desconto = DESCONTOS_ESPECIAIS.find(({ id }) => id === campo)
   if (!desconto) return RECUSAS_CAPA[campo] ?? erro.mensagem
   return `O ${nomeDesconto(pedido, desconto)} não existe mais!<br>Abra "ADICIONAIS" e confirme para retirá-lo do pedido.`
