@@ -133,7 +133,10 @@ it('a table that returns to the dictionary is as the company has it by then', as
 it('a new phone does without the tables that the company has given up', async () => {
   const { servidor, entra, fecha } = await iniciaVendas({ produtos: 20 })
   onTestFinished(fecha)
-  const retiradas = ['ItemNotaFiscal', 'ContatoTelemarketingObservacaoNovo', 'ViewVinculacaoPedidoBlv']
+  const retiradas = [
+    ...['ItemNotaFiscal', 'ContatoTelemarketingObservacaoNovo', 'ViewVinculacaoPedidoBlv'],
+    'RepresentantesSupervisionados',
+  ]
   mudaDicionario(servidor, (entidade) => (retiradas.includes(entidade.nome) ? [] : entidade))
   await entra()
   expect(await sincroniza()).toBe(SUCESSO)

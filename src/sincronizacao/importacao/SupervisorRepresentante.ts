@@ -63,9 +63,9 @@ export const SupervisorRepresentante = {
    */
   async excluiAnteriores(conexao: Conexao, perfil: PerfilLogado): Promise<void> {
     if (!isPossuiMarcas(conexao)) return
-    const supervisionados = perfil.isSupervisor()
-      ? []
-      : await buscaIds('RepresentantesSupervisionados', {}, perfil, conexao)
+    const tabela = 'RepresentantesSupervisionados'
+    const isSemEquipe = perfil.isSupervisor() || !BaseDadosEntidade.isPossuiEntidade(tabela, conexao)
+    const supervisionados = isSemEquipe ? [] : await buscaIds(tabela, {}, perfil, conexao)
     const presentes = [...supervisionados, perfil.idRepresentante]
     const { linhas } = await BaseDados.consulta(
       `SELECT DISTINCT id_Representante_Knd FROM Cliente WHERE NOT ${entre('id_Representante_Knd')}`,
