@@ -69,6 +69,17 @@ const MUDANCAS: [string, (servidor: Servidor, novo: ClienteModel) => unknown][] 
     },
   ],
   [
+    'the list of supervised representatives goes, and a customer goes to a colleague',
+    async (servidor) => {
+      mudaDicionario(servidor, (entidade) => (entidade.nome === 'RepresentantesSupervisionados' ? [] : entidade))
+      const chave = { idCliente: EXEMPLO.SEM_LIMITE, idRepresentante: 1 }
+      servidor.controle.exclui({ entidade: 'ClienteRepresentante', chave })
+      // Some servers send the colleagues' links too.
+      const doColega = { idCliente: await idLocal(EXEMPLO.SEM_LIMITE), idRepresentante: 2 }
+      await BaseDados.gravar('ClienteRepresentante', doColega)
+    },
+  ],
+  [
     'a known customer gets name and document of the new one, but not the kind of document',
     ({ controle, empresa }, { razaoSocial, cnpjCpf }) => {
       const conhecido = empresa.busca('Cliente', { idCliente: EXEMPLO.SEM_LIMITE })

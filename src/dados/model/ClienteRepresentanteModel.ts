@@ -1,6 +1,7 @@
 import { Sessao } from '@/base/sessao/Sessao'
 import { RegistroNaoEncontrado } from '@/dados/db/AbstractModel'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Conexao } from '@/dados/db/Conexao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import type { ClienteModel } from './ClienteModel'
@@ -30,7 +31,9 @@ export class ClienteRepresentanteModel extends ModeloDe<ClienteRepresentante>() 
     const vinculos = await BaseDados.buscar('ClienteRepresentante', { idCliente: this.idCliente }, conexao)
     // A supervisor only receives links of his own team.
     if (!vinculos.length || Sessao.perfil?.tipoUsuario === PerfilTipoUsuario.SUPERVISOR) return vinculos.length > 0
-    const supervisionados = await BaseDados.buscar('RepresentantesSupervisionados', undefined, conexao)
+    const tabela = 'RepresentantesSupervisionados'
+    const isPossuiTabela = BaseDadosEntidade.isPossuiEntidade(tabela, conexao ?? BaseDados.getConexao())
+    const supervisionados = isPossuiTabela ? await BaseDados.buscar(tabela, undefined, conexao) : []
     const daqui = new Set(supervisionados.map(({ idRepresentante }) => idRepresentante))
     return vinculos.some(({ idRepresentante: id }) => id === Sessao.perfil?.idRepresentante || daqui.has(id))
   }
