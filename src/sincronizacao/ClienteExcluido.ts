@@ -66,8 +66,7 @@ export const ClienteExcluido = {
     }
     const pendentes = await buscaPendentes(conexao)
     for (const { idCliente } of excluidos.filter((excluido) => !pendentes.has(excluido.idCliente))) {
-      await BaseDados.excluirAll('ClienteRepresentante', { idCliente }, conexao)
-      await ModelFactory.create('Cliente', { idCliente }, conexao).excluir(conexao)
+      await ModelFactory.create('Cliente', { idCliente }, conexao).excluirComVinculos(conexao)
     }
     await BaseDados.execute('UPDATE ClienteExcluido SET isRecusado = 0, isAvisado = 1', [], conexao)
     const saidos = 'DELETE FROM ClienteExcluido WHERE idBlv NOT IN (SELECT id_Blv FROM Cliente WHERE id_Blv)'

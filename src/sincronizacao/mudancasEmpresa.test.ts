@@ -81,10 +81,13 @@ const MUDANCAS: [string, (servidor: Servidor, novo: ClienteModel) => unknown][] 
   ],
   [
     'a known customer gets name and document of the new one, but not the kind of document',
-    ({ controle, empresa }, { razaoSocial, cnpjCpf }) => {
-      const conhecido = empresa.busca('Cliente', { idCliente: EXEMPLO.SEM_LIMITE })
-      const registro = { ...conhecido, razaoSocial, cnpjCpf: Number(cnpjCpf), tipoInscricao: null }
-      controle.grava({ entidade: 'Cliente', registro })
+    (servidor, novo) => passaCadastro(servidor, novo, { tipoInscricao: null }),
+  ],
+  [
+    'a known customer gets name and document of the new one, and the links to representatives go',
+    (servidor, novo) => {
+      passaCadastro(servidor, novo)
+      mudaDicionario(servidor, (entidade) => (entidade.nome === 'ClienteRepresentante' ? [] : entidade))
     },
   ],
   [
@@ -166,6 +169,12 @@ async function trabalha() {
     }
   })
   return { novo, observacoes }
+}
+
+function passaCadastro({ controle, empresa }: Servidor, { razaoSocial, cnpjCpf }: ClienteModel, dados?: Registro) {
+  const conhecido = empresa.busca('Cliente', { idCliente: EXEMPLO.SEM_LIMITE })
+  const registro = { ...conhecido, razaoSocial, cnpjCpf: Number(cnpjCpf), ...dados }
+  controle.grava({ entidade: 'Cliente', registro })
 }
 
 /** The company makes a new record for every change of a row. */

@@ -118,8 +118,7 @@ export const Cliente = {
       await cliente.carregar({ idCliente }, conexao)
       if (!Cliente.isExcluivel(cliente)) throw new ValidaException('Não é possível deletar clientes sincronizados')
       if (await BaseDados.isPossuiRegistro('Pedido', { idCliente }, conexao)) throw new ValidaException(COM_PEDIDOS)
-      await BaseDados.excluirAll('ClienteRepresentante', { idCliente }, conexao)
-      await cliente.excluir(conexao)
+      await cliente.excluirComVinculos(conexao)
     })
   },
 }

@@ -108,8 +108,7 @@ async function uneRepetidos(conexao: Conexao): Promise<void> {
     if (!dono) continue
     const { idCliente } = novo
     await BaseDados.execute('UPDATE Pedido SET id_Cliente = ? WHERE id_Cliente = ?', [dono, idCliente], conexao)
-    await BaseDados.excluirAll('ClienteRepresentante', { idCliente }, conexao)
-    await ModelFactory.create('Cliente', novo, conexao).excluir(conexao)
+    await ModelFactory.create('Cliente', novo, conexao).excluirComVinculos(conexao)
   }
 }
 
