@@ -149,10 +149,12 @@ it('a new phone does without the tables that the company has given up', async ()
   onTestFinished(fecha)
   const retiradas = [
     ...['ItemNotaFiscal', 'ContatoTelemarketingObservacaoNovo', 'ViewVinculacaoPedidoBlv'],
-    'RepresentantesSupervisionados',
+    ...['RepresentantesSupervisionados', 'ClienteRepresentante'],
   ]
   mudaDicionario(servidor, (entidade) => (retiradas.includes(entidade.nome) ? [] : entidade))
   await entra()
+  expect(await sincroniza()).toBe(SUCESSO)
+  await gravaClienteNovo()
   expect(await sincroniza()).toBe(SUCESSO)
 })
 

@@ -78,6 +78,7 @@ export class ClienteModel extends ModeloDe<Cliente>() {
 
   override async depoisGravar(conexao?: Conexao): Promise<void> {
     const { idCliente } = this
+    const representantes = isDefinida('ClienteRepresentante', conexao) ? this.novosRepresentantes : []
     const filhos: [NomeEntidade, object][] = this.contatos.map((contato) => ['ClienteContato', contato])
     if (this.observacao.observacao) filhos.push(['ClienteObservacao', this.observacao])
     if (this.limiteCredito.idCliente) filhos.push(['ClienteLimiteCredito', this.limiteCredito])
@@ -86,7 +87,7 @@ export class ClienteModel extends ModeloDe<Cliente>() {
         .filter(([entidade]) => isDefinida(entidade, conexao))
         .map(([entidade, dados]) => criaFilho(entidade, dados, { idCliente }, conexao).gravarOuRegravar(conexao)),
       // Unchecked: who saves him serves him, also when the phone doesn't have that representative's own row.
-      ...this.novosRepresentantes.map((idRepresentante) =>
+      ...representantes.map((idRepresentante) =>
         BaseDados.gravarOuRegravar('ClienteRepresentante', { idCliente, idRepresentante }, conexao),
       ),
     ])
