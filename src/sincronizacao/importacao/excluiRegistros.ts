@@ -48,7 +48,10 @@ function montaFiltros(entidade: string, chaves: RegistroBaixado[], conexao: Cone
     const filtro = filtros.at(-1) as Filtro
     filtro.beginExpression()
     for (const coluna of colunas) {
-      filtro.addFiltro(coluna.nome, FiltroCondicao.IGUAL, BaseDadosFormatValue.unformat(coluna, chave[coluna.variavel]))
+      // As `gravaRegistros` has stored it.
+      const vazio = coluna.pk ? 0 : null
+      const valor = BaseDadosFormatValue.unformat(coluna, chave[coluna.variavel]) ?? vazio
+      filtro.addFiltro(coluna.nome, FiltroCondicao.IGUAL, valor)
     }
     filtro.endExpression().addOperacao(FiltroOperacao.OR)
   }

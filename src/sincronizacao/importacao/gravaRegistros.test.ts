@@ -2,6 +2,7 @@ import { abreBanco } from '@testes/ferramentas/banco'
 import { expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { doServidor } from '@/dados/db/Entidades'
+import { excluiRegistros } from './excluiRegistros'
 import { gravaRegistros } from './gravaRegistros'
 
 const chave = (nome: string) => ({ nome, tipo: 'INT', pk: true })
@@ -25,4 +26,27 @@ it("child records replace those of their parent, whatever else the company's ser
     { serie: 1, numero: 8, sequencia: 1 },
     { serie: 1, numero: 7, sequencia: 2 },
   ])
+})
+
+it('a row that lacks a part of its key is stored, and found again when the company deletes it', async () => {
+  const colunas = [chave('id_Produto'), chave('id_Combinacao'), { nome: 'Preco', tipo: 'INT' }]
+  const conexao = await abreBanco([{ nome: 'Faixa', colunas }])
+  const linhas = () => BaseDados.buscar(doServidor('Faixa'))
+  await gravaRegistros(
+    'Faixa',
+    {},
+    [
+      { idProduto: 3, idCombinacao: null, preco: 5 },
+      { idProduto: 4, preco: 6 },
+    ],
+    conexao,
+  )
+  await gravaRegistros('Faixa', {}, [{ idProduto: 3, preco: 7 }], conexao)
+  expect(await linhas()).toEqual([
+    { idProduto: 4, idCombinacao: 0, preco: 6 },
+    { idProduto: 3, idCombinacao: 0, preco: 7 },
+  ])
+  await excluiRegistros('Faixa', {}, [{ idProduto: 3, idCombinacao: null }], conexao)
+  expect(await linhas()).toHaveLength(1)
+  await expect(gravaRegistros('Faixa', {}, [{ preco: 8 }], conexao)).rejects.toThrow('NOT NULL')
 })

@@ -33,10 +33,21 @@ export async function gravaRegistros(
 
 /** A value that can't be stored, such as a bad date, is a detail for the company's support: no title for the user. */
 async function grava(entidade: string, registros: RegistroBaixado[], conexao: Conexao): Promise<void> {
+  completaChaves(entidade, registros, conexao)
   try {
     await gravaTodos(entidade, registros, conexao)
   } catch (erro) {
     throw erro instanceof Falha ? new Error(`${entidade}: ${protegeTexto(erro.mensagem)}`, { cause: erro }) : erro
+  }
+}
+
+/** Not every row says all that the company counts into a key: what is missing there is 0, since a key is never NULL. */
+function completaChaves(entidade: string, registros: RegistroBaixado[], conexao: Conexao): void {
+  const campos = BaseDadosEntidade.get(entidade, conexao).pk.map(({ variavel }) => variavel)
+  for (const registro of registros) {
+    // A row without any key is no row of this entity: the write refuses it.
+    if (!campos.some((campo) => registro[campo])) continue
+    for (const campo of campos) registro[campo] ??= 0
   }
 }
 
