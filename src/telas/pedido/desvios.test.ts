@@ -227,6 +227,35 @@ const DE_CAPA: Caso[] = [
     itens: [{ valorUnitario: 47.9, idListaPrecoProduto: LISTA.PADRAO }],
   },
   {
+    caso: 'another freight and back, under a list that refuses the other',
+    desvio: [
+      cliente(EXEMPLO.ZONA_FRANCA),
+      adicionais({ idListaPrecoProduto: LISTA.NORTE }, { tipoFrete: TipoFrete.A_PAGAR }, { tipoFrete: TipoFrete.PAGO }),
+      bolsas(24),
+    ],
+    direto: [cliente(EXEMPLO.ZONA_FRANCA), adicionais({ idListaPrecoProduto: LISTA.NORTE }), bolsas(24)],
+    itens: [{ valorUnitario: 52.89, idListaPrecoProduto: LISTA.NORTE }],
+  },
+  {
+    caso: "another term and back, where lists are tied to terms and the other hasn't the order's",
+    configuracoes: { 'config.utilizaListaPrecoCondicaoPagamento': 1 },
+    desvio: [
+      loja,
+      adicionais(
+        { idListaPrecoProduto: LISTA.ATACADO },
+        { idCondicaoPagamento: CONDICAO.QUATRO_PARCELAS },
+        { idCondicaoPagamento: CONDICAO.A_VISTA },
+      ),
+      bolsas(24),
+    ],
+    direto: [
+      loja,
+      adicionais({ idListaPrecoProduto: LISTA.ATACADO }, { idCondicaoPagamento: CONDICAO.A_VISTA }),
+      bolsas(24),
+    ],
+    itens: [{ valorUnitario: 43.91, idListaPrecoProduto: LISTA.ATACADO }],
+  },
+  {
     caso: "another customer after items with the first one's special discount",
     configuracoes: { 'config.percentualDescontoItem': 4 },
     desvio: [cliente(EXEMPLO.DESCONTOS_ESPECIAIS), bolsas(48), loja],

@@ -34,6 +34,8 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
     Data.isDataMaiorIgualDataAtual(dataEntrega) && Data.isDataMaiorIgualDataAtual(dataEntrega, dataEntregaPadrao)
   /** The items with the order's date, where that is no longer accepted. They get the one that is entered for it. */
   const vencidos = isDataAceita ? [] : itensNaData(pedido)
+  /** The header's list that a term or freight type chosen here has ruled out. It returns with one that allows it. */
+  let listaRetirada = 0
   /** Undefined until it is read. */
   const listasCapa = shallowRef<Awaited<ReturnType<typeof ListaPrecoPedido.preparaListasCapa>>>()
 
@@ -57,8 +59,9 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
 
   const buscaListas = () => listasCapa.value?.(pedido) ?? pedido.listasPreco ?? []
 
-  function listaValida(): number {
-    const { listasPreco, idListaPrecoProduto = 0 } = pedido
+  /** The list if the order's header may have it, else 0. */
+  function listaValida(idListaPrecoProduto = 0): number {
+    const { listasPreco } = pedido
     // After a failed read nobody knows whether an empty `listasPreco` allows every list or none.
     if (!listasCapa.value && !listasPreco?.length) return idListaPrecoProduto
     return ListaPreco.containsListaPreco(buscaListas(), idListaPrecoProduto) ? idListaPrecoProduto : 0
@@ -67,7 +70,13 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
   /** The valid lists depend on the term and on both freight types. */
   async function recarregaListas(): Promise<void> {
     await ListaPrecoPedido.atualizaListasValidas(pedido)
-    pedido.idListaPrecoProduto = listaValida()
+    listaRetirada = pedido.idListaPrecoProduto || listaRetirada
+    pedido.idListaPrecoProduto = listaValida(listaRetirada)
+  }
+
+  /** The user has chosen himself, perhaps none. */
+  function esqueceListaRetirada(): void {
+    listaRetirada = 0
   }
 
   /**
@@ -125,6 +134,7 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
   const reacoes: AlteracaoCampo[] = [
     { name: 'dataEntrega', onChange: alteraDataEntrega },
     { name: 'idCondicaoPagamento', onChange: alteraCondicao },
+    { name: 'idListaPrecoProduto', onChange: esqueceListaRetirada },
     { name: 'tipoFrete', onChange: recarregaListas },
     { name: 'tipoFreteRedespacho', onChange: recarregaListas },
     ...DESCONTOS_ESPECIAIS.map((campos) => ({ name: campos.id, onChange: () => alteraDescontoEspecial(campos) })),
@@ -175,7 +185,7 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
     async prosseguir(): Promise<void> {
       await carga
       // The field shows an invalid list as empty, so clear it on the order too.
-      pedido.idListaPrecoProduto = listaValida()
+      pedido.idListaPrecoProduto = listaValida(pedido.idListaPrecoProduto)
       try {
         await retiraDescontos()
         await valida()
