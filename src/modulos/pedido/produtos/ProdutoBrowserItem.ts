@@ -3,7 +3,7 @@ import { ValidaException } from '@/base/utils/ValidaException'
 import { BaseDadosFiltro, type Filtro, FiltroCondicao } from '@/dados/db/BaseDadosFiltro'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
-import { SEM_CONDICAO } from '../validacao/validaCapa'
+import { SEM_CONDICAO, SEM_LISTAS } from '../validacao/validaCapa'
 import { type LinhaProduto, type PedidoProdutos, PedidoVisaoDinamicaProduto } from './PedidoVisaoDinamicaProduto'
 
 export const ProdutoBrowserItem = {
@@ -24,7 +24,7 @@ export const ProdutoBrowserItem = {
   async validaListas(pedido: PedidoProdutos & { idCondicaoPagamento?: number }): Promise<void> {
     if (!(await isSemListas(pedido))) return
     const isSemCondicao = !pedido.idCondicaoPagamento && (await Configuracoes.isUtilizaListaPrecoCondicaoPagamento())
-    throw new ValidaException(isSemCondicao ? SEM_CONDICAO : 'Nenhuma lista de preço é válida para este pedido!')
+    throw new ValidaException(isSemCondicao ? SEM_CONDICAO : SEM_LISTAS)
   },
 }
 

@@ -15,7 +15,13 @@ import type { ObjetoItem } from '../ObjetoItem'
 import type { ObjetoPedido } from '../ObjetoPedido'
 import { getDescricaoTipoTransacao } from '../transacoes'
 import { descricaoProduto, isOrdemCompraInvalida, validaCamposItem } from './camposItem'
-import { validaCondicaoPagamento, validaDataEntrega, validaEspecieSaida, validaPercentuais } from './validaCapa'
+import {
+  SEM_LISTAS,
+  validaCondicaoPagamento,
+  validaDataEntrega,
+  validaEspecieSaida,
+  validaPercentuais,
+} from './validaCapa'
 import { validaItens } from './validaItens'
 
 /** The fields that the user can fill in. `PedidoModel` requires them too, of any order that is written: change both. */
@@ -73,6 +79,7 @@ async function validaItensNoPedido(pedido: ObjetoPedido): Promise<void> {
 
 function validaListaPrecoRepresentante(item: ObjetoItem, { listasPreco = [] }: ObjetoPedido): void {
   if (ListaPrecoRepresentanteValidacao.isListaPrecoValida(listasPreco, item.idListaPrecoProduto)) return
+  if (!listasPreco.length) throw new ValidaException(SEM_LISTAS)
   const validas = listasPreco.map(
     (lista) => `${lista.idListaPrecoProduto} - ${protegeTexto(lista.descricao ?? '')}<br>`,
   )

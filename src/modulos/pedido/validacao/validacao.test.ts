@@ -126,6 +126,10 @@ it.each<[Caso, string]>([
     'Lista de preço do item 1<br> Produto ( 901 ) não é uma lista válida! <br>Listas Válidas: <br>7 - Sul<br>',
   ],
   [
+    { capa: { listasPreco: [] } },
+    'Nenhuma lista de preço é válida para o cliente, a condição de pagamento e o frete deste pedido!',
+  ],
+  [
     { capa: { idListaPrecoProduto: 2 }, configuracoes: { 'config.bloqueiaAlteracaoListaPrecoItens': 1 } },
     'Lista de preço do item 1<br> Produto ( 901 ) não é uma lista válida! <br>Deve ser igual à lista do Pedido.',
   ],
