@@ -4,6 +4,12 @@ import { buscaVarios } from '@/dados/db/buscaVarios'
 import type { FaixaListaPrecoCliente } from '@/dados/model/precos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { adicionaValidade, isDentroDaValidade } from './ListaPrecoProduto'
+import type { ProdutoLista } from './produtoLista'
+
+interface PedidoAcordos {
+  idCliente?: number
+  itens: readonly ProdutoLista[]
+}
 
 type Acordo = Pick<FaixaListaPrecoCliente, 'idProduto' | 'idCombinacao'>
 
@@ -41,6 +47,21 @@ export const ListaPrecoCliente = {
     }
     const vencidos = new Set(acordos.filter((acordo) => !isDentroDaValidade(acordo)).map(chaveAcordo))
     return faixas.filter((faixa) => !vencidos.has(chaveAcordo(faixa)))
+  },
+
+  /**
+   * Where agreed prices go before the standard list's, tells which items have no list because they cost what the
+   * customer has agreed on. An agreement that has expired since may have priced a pending order, so it counts too.
+   */
+  async preparaItemAcordado({ idCliente, itens }: PedidoAcordos): Promise<(item: ProdutoLista) => boolean> {
+    const semLista = itens.filter((item) => !item.idListaPrecoProduto)
+    if (!semLista.length || !(await Configuracoes.isUtilizaListaPrecoClienteCarregaProdutosListaPadrao())) {
+      return () => false
+    }
+    const idProduto = semLista.map((item) => item.idProduto)
+    const faixas = await buscaVarios('FaixaListaPrecoCliente', { idCliente: [idCliente], idProduto })
+    const acordados = new Set<number | undefined>(faixas.map((faixa) => faixa.idProduto))
+    return (item) => !item.idListaPrecoProduto && acordados.has(item.idProduto)
   },
 }
 

@@ -6,6 +6,7 @@ import type {
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { CondicaoListaPrecoProduto } from '../CondicaoListaPrecoProduto'
 import { type FretesPedido, ListaPreco } from '../ListaPreco'
+import { ListaPrecoCliente } from '../ListaPrecoCliente'
 import { ListaPrecoProduto } from '../ListaPrecoProduto'
 import { ListaPrecoRepresentante, ListaPrecoRepresentanteValidacao } from '../ListaPrecoRepresentante'
 import type { ProdutoLista } from '../produtoLista'
@@ -23,6 +24,7 @@ export interface PedidoComLista extends PedidoListas {
   listasPreco?: RegistroLista[]
   /** 0 or missing without one. */
   idListaPrecoProduto?: number
+  idCliente?: number
   itens: readonly ProdutoLista[]
 }
 
@@ -70,10 +72,11 @@ export const listasValidas = {
    */
   async preparaListasCapa(aberto: PedidoComLista): Promise<(pedido: PedidoComLista) => RegistroLista[]> {
     const { idRepresentante, idListaPrecoProduto: daCapa } = aberto
-    const [possuiListas, isRestritoProdutos, ativas, lidas] = await Promise.all([
+    const [possuiListas, isRestritoProdutos, ativas, isAcordado, lidas] = await Promise.all([
       ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(idRepresentante),
       listasValidas.consideraListaPreco(idRepresentante),
       ListaPrecoProduto.busca(),
+      ListaPrecoCliente.preparaItemAcordado(aberto),
       Configuracoes.busca(
         'isUtilizaListaPrecoCliente',
         'isUtilizaListaPrecoCondicaoPagamento',
@@ -87,8 +90,8 @@ export const listasValidas = {
       const isRestrito = (possuiListas || isRestritoProdutos) && !isSemCondicao
       // Priced by customer, the items have no list, and the header's would have to match them.
       if (listasPreco.length || isRestrito || lidas.isUtilizaListaPrecoCliente) return listasPreco
-      const emUso = itens.map((item) => item.idListaPrecoProduto)
-      if (!itens.length || !lidas.isBloqueiaAlteracaoListaPrecoItens) emUso.push(daCapa)
+      const emUso = itens.filter((item) => !isAcordado(item)).map((item) => item.idListaPrecoProduto)
+      if (!emUso.length || !lidas.isBloqueiaAlteracaoListaPrecoItens) emUso.push(daCapa)
       return ativas.filter(
         (lista) =>
           emUso.includes(lista.idListaPrecoProduto) &&

@@ -8,6 +8,7 @@ import { ModelFactory } from '@/dados/db/ModelFactory'
 import { ClienteSituacao } from '@/dados/model/clientes'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ControleFlex } from '@/modulos/controle-flex/ControleFlex'
+import { ListaPrecoCliente } from '@/modulos/lista-preco/ListaPrecoCliente'
 import { ListaPrecoRepresentanteValidacao } from '@/modulos/lista-preco/ListaPrecoRepresentante'
 import { numero } from '../calculo/numeros'
 import { ClienteBloqueado } from '../consultas/ClienteBloqueado'
@@ -70,9 +71,10 @@ async function validaItensNoPedido(pedido: ObjetoPedido): Promise<void> {
     ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(pedido.idRepresentante),
     Configuracoes.busca('isBloqueiaAlteracaoListaPrecoItens', 'isTipoTransacaoUnicaPedido'),
   ])
+  const isAcordado = lidas.isBloqueiaAlteracaoListaPrecoItens && (await ListaPrecoCliente.preparaItemAcordado(pedido))
   for (const item of pedido.itens) {
     if (isRestrito) validaListaPrecoRepresentante(item, pedido)
-    if (lidas.isBloqueiaAlteracaoListaPrecoItens) validaListaPrecoCapaPedido(item, pedido)
+    if (isAcordado && !isAcordado(item)) validaListaPrecoCapaPedido(item, pedido)
     if (lidas.isTipoTransacaoUnicaPedido) validaTipoTransacaoPedido(item, pedido)
   }
 }

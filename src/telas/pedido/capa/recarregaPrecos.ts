@@ -1,3 +1,4 @@
+import { ListaPrecoCliente } from '@/modulos/lista-preco/ListaPrecoCliente'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { ListaPrecoRepresentanteValidacao } from '@/modulos/lista-preco/ListaPrecoRepresentante'
 import { preparaDescontosItens } from '@/modulos/pedido/condicoes/descontosItens'
@@ -14,16 +15,21 @@ export async function recarregaPrecosListasItens(pedido: ObjetoPedido): Promise<
   pedido.calculaValorTotal()
 }
 
-/** Gives every item the header's list, with its price and the discount tied to it. After a failure none has changed. */
+/**
+ * Gives every item the header's list, with its price and the discount tied to it. After a failure none has changed.
+ * A price agreed with the customer goes before any list's and stays, unless the representative may only sell from lists.
+ */
 export async function aplicaListaCapaItens(pedido: ObjetoPedido): Promise<void> {
-  const [isPossuiListas, atualizaDesconto] = await Promise.all([
+  const [isPossuiListas, atualizaDesconto, isAcordado] = await Promise.all([
     ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(pedido.idRepresentante),
     preparaDescontosItens(pedido, pedido),
+    ListaPrecoCliente.preparaItemAcordado(pedido),
   ])
-  const anteriores = new Map(pedido.itens.map((item) => [item, item.idListaPrecoProduto]))
-  for (const item of pedido.itens) item.idListaPrecoProduto = pedido.idListaPrecoProduto
+  const itens = pedido.itens.filter((item) => isPossuiListas || !isAcordado(item))
+  const anteriores = new Map(itens.map((item) => [item, item.idListaPrecoProduto]))
+  for (const item of itens) item.idListaPrecoProduto = pedido.idListaPrecoProduto
   try {
-    await ListaPrecoPedido.carregaValorNovaLista(pedido.itens, pedido, isPossuiListas)
+    await ListaPrecoPedido.carregaValorNovaLista(itens, pedido, isPossuiListas)
   } catch (erro) {
     // Restore the lists, or the items would have the new list with the old one's prices.
     for (const [item, idLista] of anteriores) item.idListaPrecoProduto = idLista
