@@ -22,6 +22,8 @@ const dialogos = preparaVendas()
 
 const CONDICAO = { A_VISTA: 1, QUATRO_PARCELAS: 5, ANTECIPADO: 9, DIGITADA: 999 }
 /** At 49.90 in the standard list. */
+/** A term that the company has deleted. */
+const EXCLUIDA = 77
 const BOLSA = 13
 const PERGUNTA = 'A lista de preços foi alterada. Deseja recarregar o preço dos itens?'
 
@@ -100,6 +102,18 @@ describe('the fields', () => {
     await configura({ 'config.aceitaCondicaoPagamento': 6 })
     const { pedido } = await abreAdicionais(await abreNovoPedido([], EXEMPLO.SEM_PADROES))
     expect([pedido.idCondicaoPagamento, percentuais(pedido)]).toEqual([CONDICAO.ANTECIPADO, [3, 2]])
+  })
+
+  it.each([
+    [CONDICAO.ANTECIPADO, true],
+    [EXCLUIDA, false],
+  ])('lock the only term on offer where the order has term %i: %s', async (idCondicaoPagamento, trancada) => {
+    await configura({ 'config.aceitaCondicaoPagamento': 6 })
+    const aberto = await abreNovoPedido()
+    const listaCondicoesPagamento = [{ chave: CONDICAO.ANTECIPADO }]
+    Object.assign(aberto.pedido, { idCondicaoPagamento, listaCondicoesPagamento })
+    const { campo } = await abreAdicionais(aberto)
+    expect(campo('idCondicaoPagamento')?.disabled).toBe(trancada)
   })
 
   it('drop a price list that the new freight type rules out', async () => {

@@ -8,7 +8,7 @@ import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 const { ACEITA_DESCONTO_ESPECIAL, ACEITA_DESCONTO_ESPECIAL2 } = Configuracoes.constantes
 
 export async function buscaCamposAdicionais(pedido: ObjetoPedido): Promise<AlteracaoCampo[]> {
-  const { configuracoes, cliente, listaCondicoesPagamento } = pedido
+  const { configuracoes, cliente, listaCondicoesPagamento, idCondicaoPagamento } = pedido
   const [lidas, isCondicaoFixa] = await Promise.all([
     Configuracoes.busca(
       'isUtilizaRegraTributariaICMS',
@@ -17,6 +17,9 @@ export async function buscaCamposAdicionais(pedido: ObjetoPedido): Promise<Alter
     ),
     CondicaoPagamento.isSomenteLeitura(listaCondicoesPagamento),
   ])
+  // The company may have deleted the order's term since, and then he has to choose another.
+  const isCondicaoExcluida =
+    !!idCondicaoPagamento && !listaCondicoesPagamento?.some(({ chave }) => chave === idCondicaoPagamento)
   const isDescontoNoItem = lidas.isPercentualDescontoItemEspecialCliente
   const aceitaNaoInscrito =
     configuracoes?.estado === 'RS' && !lidas.isUtilizaRegraTributariaICMS && cliente.contribuinteEstadual
@@ -24,7 +27,7 @@ export async function buscaCamposAdicionais(pedido: ObjetoPedido): Promise<Alter
     {
       name: 'idCondicaoPagamento',
       valores: listaCondicoesPagamento?.map(({ chave, valor = '' }) => ({ chave, valor: String(valor) })),
-      ...(isCondicaoFixa !== undefined && { disabled: isCondicaoFixa }),
+      ...(isCondicaoFixa !== undefined && { disabled: isCondicaoFixa && !isCondicaoExcluida }),
     },
     { name: 'tipoTransacao', valores: pedido.listaTransacoesDisponiveis },
     {
