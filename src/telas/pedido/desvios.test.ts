@@ -4,7 +4,7 @@ import type { NomeCenario } from '@servidor/empresa/cenarios'
 import type { ValoresConfiguracoes } from '@servidor/empresa/configuracoes'
 import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
 import { LISTA } from '@servidor/empresa/geracao/precos'
-import { SEM_LISTA, SO_LISTAS_ADICIONAIS } from '@servidor/empresa/geracao/representantes'
+import { SEM_LISTA } from '@servidor/empresa/geracao/representantes'
 import { iniciaVendas } from '@testes/ferramentas/pedidos'
 import { type NosProdutos, novoRepresentante, type Representante } from '@testes/ferramentas/representante'
 import { configura } from '@testes/ferramentas/tabelas'
@@ -27,14 +27,14 @@ interface Caso {
 
 /** Plain at 49.90; in colours at 159.90; at a promotion, in boxes of 12 and of 24, at 129.90; plain, at one too, at 109.90. */
 const [BOLSA, SACOLA, SANDALIA, MEIA] = [13, 43, 63, 52]
+/** At 67.92 for the shop that most orders here are for. */
+const ACORDADO = 64
 const CONDICAO = { A_VISTA: 1, QUATRO_PARCELAS: 5, ANTECIPADO: 9 }
 /** One of Ana's customers, whose own term is the one of four instalments. */
 const EM_QUATRO_PARCELAS = 10_025
 /** João's: only the first has agreed on a price for the bag. */
 const [COM_ACORDO, SEM_ACORDO] = [10_061, 10_062]
-/** Carla's, with the same agreement. */
-const COM_ACORDO_DA_CARLA = 10_046
-/** Another of João's, who has no list of his own. */
+/** Another of his, who has no list of his own. */
 const SEM_LISTA_PADRAO = 10_060
 
 const cliente =
@@ -258,6 +258,13 @@ const DE_CAPA: Caso[] = [
     itens: [{ valorUnitario: 43.91, idListaPrecoProduto: LISTA.ATACADO }],
   },
   {
+    caso: 'another list for the order after an agreed price',
+    configuracoes: { 'config.tipoListaPreco': 4, 'config.aceitaGrade': 'false', 'config.utilizaCombinacao': 1 },
+    desvio: [loja, produtos(quantidade(ACORDADO, 24)), adicionais({ idListaPrecoProduto: LISTA.ATACADO })],
+    direto: [loja, adicionais({ idListaPrecoProduto: LISTA.ATACADO }), produtos(quantidade(ACORDADO, 24))],
+    itens: [{ valorUnitario: 67.92 }],
+  },
+  {
     caso: "another customer after items with the first one's special discount",
     configuracoes: { 'config.percentualDescontoItem': 4 },
     desvio: [cliente(EXEMPLO.DESCONTOS_ESPECIAIS), bolsas(48), loja],
@@ -355,22 +362,10 @@ const DO_JOAO: Caso[] = [
   },
 ]
 
-const DA_CARLA: Caso[] = [
-  {
-    caso: 'another list for the order after an agreed price',
-    configuracoes: { 'config.tipoListaPreco': 4 },
-    desvio: [cliente(COM_ACORDO_DA_CARLA), bolsas(24), adicionais({ idListaPrecoProduto: LISTA.ATACADO })],
-    direto: [cliente(COM_ACORDO_DA_CARLA), adicionais({ idListaPrecoProduto: LISTA.ATACADO }), bolsas(24)],
-    itens: [{ valorUnitario: 44.53 }],
-  },
-]
-
 const JOAO = { usuario: 'joão', idRepresentante: SEM_LISTA }
-const CARLA = { usuario: 'carla', idRepresentante: SO_LISTAS_ADICIONAIS }
 const EMPRESAS: { cenario: NomeCenario; perfil?: typeof JOAO; casos: Caso[] }[] = [
   { cenario: 'padrao', casos: [...DE_CORES, ...DE_CAPA, ...DE_ITEM, ...DE_PROMOCAO] },
   { cenario: 'padrao', perfil: JOAO, casos: DO_JOAO },
-  { cenario: 'padrao', perfil: CARLA, casos: DA_CARLA },
   { cenario: 'precosCliente', perfil: JOAO, casos: deAcordos(52.39) },
   { cenario: 'minimo', perfil: JOAO, casos: deAcordos(49.9) },
 ]

@@ -71,10 +71,12 @@ async function validaItensNoPedido(pedido: ObjetoPedido): Promise<void> {
     ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(pedido.idRepresentante),
     Configuracoes.busca('isBloqueiaAlteracaoListaPrecoItens', 'isTipoTransacaoUnicaPedido'),
   ])
-  const isAcordado = lidas.isBloqueiaAlteracaoListaPrecoItens && (await ListaPrecoCliente.preparaItemAcordado(pedido))
+  const isAcordado = await ListaPrecoCliente.preparaItemAcordado(pedido)
   for (const item of pedido.itens) {
-    if (isRestrito) validaListaPrecoRepresentante(item, pedido)
-    if (isAcordado && !isAcordado(item)) validaListaPrecoCapaPedido(item, pedido)
+    if (!isAcordado(item)) {
+      if (isRestrito) validaListaPrecoRepresentante(item, pedido)
+      if (lidas.isBloqueiaAlteracaoListaPrecoItens) validaListaPrecoCapaPedido(item, pedido)
+    }
     if (lidas.isTipoTransacaoUnicaPedido) validaTipoTransacaoPedido(item, pedido)
   }
 }

@@ -17,7 +17,7 @@ export async function recarregaPrecosListasItens(pedido: ObjetoPedido): Promise<
 
 /**
  * Gives every item the header's list, with its price and the discount tied to it. After a failure none has changed.
- * A price agreed with the customer goes before any list's and stays, unless the representative may only sell from lists.
+ * A price agreed with the customer goes before any list's, and stays.
  */
 export async function aplicaListaCapaItens(pedido: ObjetoPedido): Promise<void> {
   const [isPossuiListas, atualizaDesconto, isAcordado] = await Promise.all([
@@ -25,7 +25,7 @@ export async function aplicaListaCapaItens(pedido: ObjetoPedido): Promise<void> 
     preparaDescontosItens(pedido, pedido),
     ListaPrecoCliente.preparaItemAcordado(pedido),
   ])
-  const itens = pedido.itens.filter((item) => isPossuiListas || !isAcordado(item))
+  const itens = pedido.itens.filter((item) => !isAcordado(item))
   const anteriores = new Map(itens.map((item) => [item, item.idListaPrecoProduto]))
   for (const item of itens) item.idListaPrecoProduto = pedido.idListaPrecoProduto
   try {
