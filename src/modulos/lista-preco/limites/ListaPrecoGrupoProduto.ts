@@ -59,12 +59,15 @@ function limitesPorGrupo(
   return limites
 }
 
-/** A limit above 0 caps only the surcharge, one below 0 only the discount, and 0 allows neither. */
+/**
+ * A limit above 0 caps only the surcharge, one below 0 only the discount, and 0 allows neither. A discount below 0 is
+ * the surcharge that list and payment term dictate, which nobody typed.
+ */
 function recusaPercentual(item: ItemGrupo, limite?: number): string | undefined {
   const desconto = Number(item.percentualDesconto ?? 0)
   const acrescimo = Number(item.percentualAcrescimo ?? 0)
   if (limite === undefined) return undefined
   if (limite > 0) return excede(acrescimo, limite) ? ACRESCIMO_ACIMA : undefined
   if (limite < 0) return excede(desconto, -limite) ? DESCONTO_ACIMA : undefined
-  return equivale(desconto, 0) && equivale(acrescimo, 0) ? undefined : NAO_PERMITIDO
+  return excede(desconto, 0) || !equivale(acrescimo, 0) ? NAO_PERMITIDO : undefined
 }

@@ -44,6 +44,7 @@ it.each<[string, ItemGrupo[]]>([
   ],
   ['a surcharge on the limit', [{ quantidade: 11, percentualAcrescimo: 5, percentualDesconto: 30 }]],
   ['empty percentages where none is allowed', [{ quantidade: 0, percentualDesconto: '' }]],
+  ['the surcharge of list and term where none is allowed', [{ quantidade: 0, percentualDesconto: -2.5 }]],
   ['anything in a range without a limit', [{ quantidade: 30, percentualDesconto: 90 }]],
   ['anything above every range', [{ quantidade: 31, percentualDesconto: 90 }]],
   ["anything when the first item's list has no range", [{ idListaPrecoProduto: 2 }, { percentualDesconto: 90 }]],
