@@ -12,9 +12,7 @@ import type { ObjetoPedido } from '../ObjetoPedido'
 
 const PERCENTUAL_MAXIMO = 99.99
 export const SEM_CONDICAO = 'É necessário selecionar a condição de pagamento!'
-/** Names all that decides which lists are valid: another choice may free the order. */
-export const SEM_LISTAS =
-  'Nenhuma lista de preço é válida para o cliente, a condição de pagamento e o frete deste pedido!'
+export const SEM_LISTAS = 'Nenhuma lista de preço é válida para este pedido!'
 export const DATA_PASSADA = 'A data de entrega não pode ser inferior a data atual'
 
 export function validaDataEntrega({ dataEntrega, dataEntregaPadrao }: ObjetoPedido): void {

@@ -25,6 +25,8 @@ import {
 } from './validaCapa'
 import { validaItens } from './validaItens'
 
+const DECIDEM_LISTAS = 'Isso depende do cliente, da condição de pagamento e do frete.'
+
 /** The fields that the user can fill in. `PedidoModel` requires them too, of any order that is written: change both. */
 const OBRIGATORIOS: [valor: (pedido: ObjetoPedido) => unknown, recusa: string][] = [
   [({ itens }) => itens.length, 'É necessário selecionar ao menos um item!'],
@@ -69,13 +71,19 @@ function validaCampos(pedido: ObjetoPedido): void {
 async function validaItensNoPedido(pedido: ObjetoPedido): Promise<void> {
   const [isRestrito, lidas] = await Promise.all([
     ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(pedido.idRepresentante),
-    Configuracoes.busca('isBloqueiaAlteracaoListaPrecoItens', 'isTipoTransacaoUnicaPedido'),
+    Configuracoes.busca(
+      'isBloqueiaAlteracaoListaPrecoItens',
+      'isTipoTransacaoUnicaPedido',
+      'isUtilizaListaPrecoCliente',
+    ),
   ])
   const isAcordado = await ListaPrecoCliente.preparaItemAcordado(pedido)
   for (const item of pedido.itens) {
     if (!isAcordado(item)) {
       if (isRestrito) validaListaPrecoRepresentante(item, pedido)
-      if (lidas.isBloqueiaAlteracaoListaPrecoItens) validaListaPrecoCapaPedido(item, pedido)
+      // Priced by customer, an item has no list that could be the header's.
+      const isSemLista = lidas.isUtilizaListaPrecoCliente && !item.idListaPrecoProduto
+      if (lidas.isBloqueiaAlteracaoListaPrecoItens && !isSemLista) validaListaPrecoCapaPedido(item, pedido)
     }
     if (lidas.isTipoTransacaoUnicaPedido) validaTipoTransacaoPedido(item, pedido)
   }
@@ -83,7 +91,8 @@ async function validaItensNoPedido(pedido: ObjetoPedido): Promise<void> {
 
 function validaListaPrecoRepresentante(item: ObjetoItem, { listasPreco = [] }: ObjetoPedido): void {
   if (ListaPrecoRepresentanteValidacao.isListaPrecoValida(listasPreco, item.idListaPrecoProduto)) return
-  if (!listasPreco.length) throw new ValidaException(SEM_LISTAS)
+  // Another choice may free the order.
+  if (!listasPreco.length) throw new ValidaException(`${SEM_LISTAS}<br>${DECIDEM_LISTAS}`)
   const validas = listasPreco.map(
     (lista) => `${lista.idListaPrecoProduto} - ${protegeTexto(lista.descricao ?? '')}<br>`,
   )

@@ -1,5 +1,6 @@
 import type { ValoresConfiguracoes } from '@servidor/empresa/configuracoes'
 import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
+import { SEM_LISTA } from '@servidor/empresa/geracao/representantes'
 import { idLocal, iniciaVendas, novoPedido } from '@testes/ferramentas/pedidos'
 import { configura } from '@testes/ferramentas/tabelas'
 import { addDays } from 'date-fns'
@@ -127,7 +128,7 @@ it.each<[Caso, string]>([
   ],
   [
     { capa: { listasPreco: [] } },
-    'Nenhuma lista de preço é válida para o cliente, a condição de pagamento e o frete deste pedido!',
+    'Nenhuma lista de preço é válida para este pedido!<br>Isso depende do cliente, da condição de pagamento e do frete.',
   ],
   [
     { capa: { idListaPrecoProduto: 2 }, configuracoes: { 'config.bloqueiaAlteracaoListaPrecoItens': 1 } },
@@ -210,6 +211,14 @@ it.each<[string, Caso]>([
   [
     'the surcharge of a term, on a list without discounts',
     { item: { idProduto: SEM_DESCONTO, percentualDesconto: -2.5 } },
+  ],
+  [
+    "an item at the customer's own price, beside a list on the header",
+    {
+      item: { idListaPrecoProduto: 0 },
+      capa: { idListaPrecoProduto: 2, idRepresentante: SEM_LISTA },
+      configuracoes: { 'config.tipoListaPreco': 2, 'config.bloqueiaAlteracaoListaPrecoItens': 1 },
+    },
   ],
   ['special discounts beyond it', { capa: { percentualDescontoEspecial: 30 } }],
   [

@@ -68,7 +68,7 @@ it('copies and deletes items only when told to, with numbers and total following
 })
 
 it.each([
-  ['Nenhuma lista de preço é válida para o cliente, a condição de pagamento e o frete deste pedido!', {}],
+  ['Nenhuma lista de preço é válida para este pedido!', {}],
   ['É necessário selecionar a condição de pagamento!', { 'config.utilizaListaPrecoCondicaoPagamento': 1 }],
 ])('opens over an empty list of products with the reason: %s', async (recusa, configuracoes) => {
   await configura(configuracoes)
