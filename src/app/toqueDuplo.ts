@@ -1,6 +1,7 @@
 /**
  * The second tap of a double tap acts only on what the first one touched. What the first one has opened or moved under
  * the finger hasn't been read yet: it might be a payment term, "Excluir" of the next row, or "Sim" of a new question.
+ * Nor does the end of a long press act on what that press has opened.
  */
 import { CONTROLES } from '@/componentes/toqueLongo'
 
@@ -28,12 +29,17 @@ export const acompanhaToqueDuplo = {
   },
   touchendCapture(evento: TouchEvent) {
     const [toque] = evento.changedTouches
-    if (!anterior || !toque || !evento.cancelable) return
+    if (!toque || !evento.cancelable) return
+    // By the place and not by the touch's target, which is what stood there when the finger came down.
+    const { camada, controle } = leAlvo(document.elementFromPoint(toque.clientX, toque.clientY))
+    // A long press may have laid a question or a screen between the finger and what it came down on.
+    const inicio = leAlvo(evento.target as Element).camada
+    if (inicio?.isConnected && inicio !== camada) return evento.preventDefault()
+
+    if (!anterior) return
     const { clientX, clientY, timeStamp } = anterior.evento
     if (evento.timeStamp - timeStamp > PRAZO) return
     if (Math.hypot(toque.clientX - clientX, toque.clientY - clientY) > ALCANCE) return
-    // By the place and not by the touch's target, which is what stood there when the finger came down.
-    const { camada, controle } = leAlvo(document.elementFromPoint(toque.clientX, toque.clientY))
     // Who has missed a button tries again at once: a first tap on no control allows any on the same screen.
     if (camada !== anterior.camada || (anterior.controle && controle !== anterior.controle)) evento.preventDefault()
   },

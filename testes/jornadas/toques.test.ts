@@ -23,18 +23,19 @@ const encosta = (x: number, y: number) =>
   dedo.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] })
 const solta = () => dedo.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 
-async function meio(alvo: Locator): Promise<[number, number]> {
+/** A place on the target: from its left and from its top, as parts of its size. */
+async function lugar(alvo: Locator, parteX = 0.5, parteY = 0.5): Promise<[number, number]> {
   // Scrolls it into view and waits until it stands still.
   await alvo.click({ trial: true })
   const { x = 0, y = 0, width = 0, height = 0 } = (await alvo.boundingBox()) ?? {}
-  return [x + width / 2, y + height / 2]
+  return [x + width * parteX, y + height * parteY]
 }
 
 /** Two taps, so many milliseconds apart, on the place where `alvo` stands before the first. */
 async function tocaDuasVezes(alvo: Locator, pausa: number) {
-  const lugar = await meio(alvo)
+  const ponto = await lugar(alvo)
   for (const espera of [pausa, 0]) {
-    await encosta(...lugar)
+    await encosta(...ponto)
     await solta()
     await app.page.waitForTimeout(espera)
   }
@@ -83,18 +84,24 @@ it('the second tap of a double tap acts only on what the first one touched', asy
   expect(await capa.total()).toBe(total)
 })
 
-it('a long press asks its question and leaves it open; on the tile of the pictures it starts no run', async () => {
+it('a long press asks its question and leaves it open, whatever lies under the finger; the tile of the pictures starts no run', async () => {
   const { page, empresa } = app
   await capaPedido(page).encerra()
   await voltar(page)
   await abreModulo(page, 'Sincronizar')
   empresa.controle.esqueceRequisicoes()
-  await encosta(...(await meio(tela(page).getByRole('button', { name: 'SINCRONIZAR IMAGENS' }))))
-  await dialogo().getByText('Deseja resetar a sequência da última imagem sincronizada?').waitFor()
-  await solta()
-  await page.waitForTimeout(500)
-  await responde(page, 'Não', 'Deseja resetar a sequência da última imagem sincronizada?')
-  expect(await dialogo().count()).toBe(0)
+  const bloco = tela(page).getByRole('button', { name: 'SINCRONIZAR IMAGENS' })
+  const pergunta = 'Deseja resetar a sequência da última imagem sincronizada?'
+  // On a small phone "Sim" comes to lie under the finger.
+  await page.setViewportSize({ width: 320, height: 568 })
+  for (const [x, y] of [[], [0.7, 0.9]]) {
+    await encosta(...(await lugar(bloco, x, y)))
+    await dialogo().getByText(pergunta).waitFor()
+    await solta()
+    await page.waitForTimeout(500)
+    await responde(page, 'Não', pergunta)
+    expect(await dialogo().count()).toBe(0)
+  }
   expect(empresa.controle.requisicoes()).toEqual([])
   expect(app.erros).toEqual([])
 })
