@@ -16,7 +16,7 @@ let anterior: { evento: MouseEvent; camada?: Element | null; controle?: Element 
 function leAlvo(elemento: Element | null) {
   const controle = elemento?.closest(`${CONTROLES}, [role=button]`)
   return {
-    camada: elemento?.closest('.dialogo, .tela, ion-menu'),
+    camada: elemento?.closest('.dialogo:not(.dialogo-leave-active), .tela, ion-menu'),
     // A tap on a label works its field.
     controle: controle instanceof HTMLLabelElement ? (controle.control ?? controle) : controle,
   }
@@ -25,7 +25,10 @@ function leAlvo(elemento: Element | null) {
 export const acompanhaToqueDuplo = {
   clickCapture(evento: MouseEvent) {
     // A key or the app itself makes clicks too, and those have no place.
-    if (evento.detail) anterior = { evento, ...leAlvo(evento.target as Element) }
+    if (!evento.detail) return
+    const alvo = leAlvo(evento.target as Element)
+    // What the busy overlay or a dialog on its way out has taken worked nothing: the user may repeat it at once.
+    if (alvo.camada) anterior = { evento, ...alvo }
   },
   touchendCapture(evento: TouchEvent) {
     const [toque] = evento.changedTouches
