@@ -84,9 +84,19 @@ it('the second tap of a double tap acts only on what the first one touched', asy
   expect(await capa.total()).toBe(total)
 })
 
+it("the phone's back button closes the open plus menu and leaves its screen open", async () => {
+  const { page } = app
+  await capaPedido(page).encerra()
+  const [mais, acoes] = [tela(page).getByLabel('Adicionar', { exact: true }), tela(page).locator('.vorn-float-acao')]
+  await mais.click()
+  await acoes.first().waitFor()
+  await voltar(page)
+  await acoes.first().waitFor({ state: 'detached' })
+  await mais.click({ trial: true })
+})
+
 it('a long press asks its question and leaves it open, whatever lies under the finger; the tile of the pictures starts no run', async () => {
   const { page, empresa } = app
-  await capaPedido(page).encerra()
   await voltar(page)
   await abreModulo(page, 'Sincronizar')
   empresa.controle.esqueceRequisicoes()
