@@ -19,9 +19,11 @@ beforeAll(async () => {
 })
 afterAll(() => app.encerra())
 
-const encosta = (x: number, y: number) =>
-  dedo.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] })
-const solta = () => dedo.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+/** `timestamp` is when the finger moved, in seconds, however late a busy machine gets to it. */
+const encosta = (x: number, y: number, timestamp?: number) =>
+  dedo.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }], timestamp })
+const solta = (timestamp?: number) =>
+  dedo.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp })
 
 /** A place on the target: from its left and from its top, as parts of its size. */
 async function lugar(alvo: Locator, parteX = 0.5, parteY = 0.5): Promise<[number, number]> {
@@ -34,10 +36,12 @@ async function lugar(alvo: Locator, parteX = 0.5, parteY = 0.5): Promise<[number
 /** Two taps, so many milliseconds apart, on the place where `alvo` stands before the first. */
 async function tocaDuasVezes(alvo: Locator, pausa: number) {
   const ponto = await lugar(alvo)
-  for (const espera of [pausa, 0]) {
-    await encosta(...ponto)
-    await solta()
+  const inicio = Date.now()
+  for (const espera of [0, pausa]) {
     await app.page.waitForTimeout(espera)
+    const instante = (inicio + espera) / 1000
+    await encosta(...ponto, instante)
+    await solta(instante)
   }
   // What a second tap would have opened or closed is there by then.
   await app.page.waitForTimeout(500)
