@@ -1,3 +1,4 @@
+import { App } from '@capacitor/app'
 import { version as versaoPonte } from '@capacitor/core/package.json'
 import type { Ficha } from '../ficha'
 import { nativo } from './nativo'
@@ -8,9 +9,6 @@ export const fichaTelefone: Partial<Ficha> = {
     const [{ model, osVersion }, { identifier }] = await Promise.all([Device.getInfo(), Device.getId()])
     return { modelo: model, versaoSistema: osVersion, identificador: identifier, versaoPonte }
   },
-  async versaoAplicativo() {
-    const { App } = await import('@capacitor/app')
-    return (await App.getInfo()).version
-  },
+  versaoAplicativo: async () => (await App.getInfo()).version,
   chip: () => nativo.chip(),
 }
