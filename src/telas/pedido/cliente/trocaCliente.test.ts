@@ -4,7 +4,7 @@ import { abreNovoPedido, preparaVendas } from '@testes/ferramentas/capa'
 import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
 import { gravaPedido, novoPedido } from '@testes/ferramentas/pedidos'
 import { configura, defineTabela } from '@testes/ferramentas/tabelas'
-import { addDays } from 'date-fns'
+import { startOfToday, startOfYesterday } from 'date-fns'
 import { beforeAll, describe, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { TIPO_TRANSACAO_BONIFICACAO, TipoFrete } from '@/dados/model/pedidos'
@@ -41,8 +41,9 @@ beforeAll(async () => {
   }
   const acordos = [
     { idCliente: ACORDO, preco: 42 },
-    { idCliente: OUTRO_ACORDO, preco: 44, dataValidade: new Date() },
-    { idCliente: ACORDO_VENCIDO, preco: 30, dataValidade: addDays(new Date(), -1) },
+    // A last day comes as its midnight.
+    { idCliente: OUTRO_ACORDO, preco: 44, dataValidade: startOfToday() },
+    { idCliente: ACORDO_VENCIDO, preco: 30, dataValidade: startOfYesterday() },
   ].map((acordo) => ({ ...acordo, idProduto: BOLSA, idCombinacao: 0, sequencia: 1 }))
   await defineTabela('ItemListaPrecoCliente', acordos)
   await defineTabela('FaixaListaPrecoCliente', acordos)
