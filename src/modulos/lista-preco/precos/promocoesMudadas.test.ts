@@ -13,6 +13,7 @@ it.each<[string, ItemPromocao[], number[], { precos?: number[]; dia?: Date }?]>(
   ['the same after the last day', [caixa(24, 6.5)], [], { dia: new Date(2026, 2, 11) }],
   ['a promotion withdrawn by its prices, whose last day stays', [caixa(24, 7)], [], { precos: sem(1, 2, 3) }],
   ['the range of a sale and its bonus that alone lost it', [caixa(24, 7), bonificacao(2, 7)], [], { precos: sem(2) }],
+  ['the range of each of two boxes, that alone lost it', [caixa(24, 7), caixa(24, 7)], [], { precos: sem(2) }],
   ['the first range, that priced a bonus alone', [bonificacao(24, 8)], [], { precos: sem(1) }],
   ["a new price, where only another range lost the promotion's", [caixa(5, 8.5)], [8.5], { precos: sem(2) }],
 ])('%s', (_, itens, mudados, { precos = sem(), dia = ULTIMO_DIA } = {}) => {
