@@ -21,9 +21,9 @@ import { PedidoAdicionaisController } from './PedidoAdicionaisController'
 const dialogos = preparaVendas()
 
 const CONDICAO = { A_VISTA: 1, QUATRO_PARCELAS: 5, ANTECIPADO: 9, DIGITADA: 999 }
-/** At 49.90 in the standard list. */
 /** A term that the company has deleted. */
 const EXCLUIDA = 77
+/** At 49.90 in the standard list. */
 const BOLSA = 13
 const PERGUNTA = 'A lista de preços foi alterada. Deseja recarregar o preço dos itens?'
 
@@ -124,6 +124,15 @@ describe('the fields', () => {
     await escolhe('tipoFrete', TipoFrete.PAGO)
     expect(oferecidas()).not.toContain(LISTA.PONTA_DE_ESTOQUE)
     expect(pedido.idListaPrecoProduto).toBe(0)
+  })
+
+  it("show the header's price list also where none restricts the order", async () => {
+    const listas = await BaseDados.buscar('ListaPrecoRepresentante')
+    onTestFinished(async () => void (await defineTabela('ListaPrecoRepresentante', listas)))
+    await defineTabela('ListaPrecoRepresentante', [])
+    const { pedido, campo } = await abreAdicionais(await abreNovoPedido([], EXEMPLO.SEM_PADROES))
+    expect(pedido.listasPreco).toEqual([])
+    expect(campo('idListaPrecoProduto')?.valores).toMatchObject([{ chave: LISTA.PADRAO }])
   })
 
   it.each([
