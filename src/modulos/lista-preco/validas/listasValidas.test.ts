@@ -136,8 +136,8 @@ it('leaves the order with the lists of its last change, and with its old ones af
 
 it.each<[string, ValoresConfiguracoes, number[], Partial<PedidoComLista>, number[]]>([
   ['stays where none restricts the order', {}, [], {}, [SO_PAGO]],
-  ['goes where it refuses the freight', POR_FRETE, [], { tipoFrete: 2 }, []],
-  ['goes when it is inactive', {}, [], { idListaPrecoProduto: INATIVA }, []],
+  ['gives way to any other where it refuses the freight', POR_FRETE, [], { tipoFrete: 2 }, [1, 2]],
+  ['does so when it is inactive or deleted', {}, [], { idListaPrecoProduto: INATIVA }, [1, 2, SO_PAGO]],
   ['goes where items are priced by customer', { 'config.tipoListaPreco': 3 }, [], {}, []],
   ['goes where items must have it too, and have none', POR_CAPA, [], { itens: [{ idListaPrecoProduto: 0 }] }, []],
   [

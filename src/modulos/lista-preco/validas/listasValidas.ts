@@ -7,7 +7,7 @@ import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { CondicaoListaPrecoProduto } from '../CondicaoListaPrecoProduto'
 import { type FretesPedido, ListaPreco } from '../ListaPreco'
 import { ListaPrecoCliente } from '../ListaPrecoCliente'
-import { ListaPrecoProduto } from '../ListaPrecoProduto'
+import { isDentroDaValidade, ListaPrecoProduto } from '../ListaPrecoProduto'
 import { ListaPrecoRepresentante, ListaPrecoRepresentanteValidacao } from '../ListaPrecoRepresentante'
 import type { ProdutoLista } from '../produtoLista'
 import { type ClienteListas, ListasPrecoAdicionais } from './ListasPrecoAdicionais'
@@ -69,6 +69,7 @@ export const listasValidas = {
    * Reads once, and yields the lists that the order's header may have as a plain function of the order: its
    * `listasPreco`. While those are empty because no list restricts the order, or because lists are tied to payment terms
    * and it has no term yet, the header may keep a list that the order uses: an active one that accepts its freight types.
+   * If none of those is left, an order that no list restricts may take any other.
    */
   async preparaListasCapa(aberto: PedidoComLista): Promise<(pedido: PedidoComLista) => RegistroLista[]> {
     const { idRepresentante, idListaPrecoProduto: daCapa } = aberto
@@ -84,19 +85,19 @@ export const listasValidas = {
         'isBloqueiaAlteracaoListaPrecoItens',
       ),
     ])
+    const isLivre = !possuiListas && !isRestritoProdutos
     return (pedido) => {
       const { listasPreco = [], itens, idCondicaoPagamento } = pedido
       const isSemCondicao = lidas.isUtilizaListaPrecoCondicaoPagamento && !idCondicaoPagamento
-      const isRestrito = (possuiListas || isRestritoProdutos) && !isSemCondicao
       // Priced by customer, the items have no list, and the header's would have to match them.
-      if (listasPreco.length || isRestrito || lidas.isUtilizaListaPrecoCliente) return listasPreco
+      if (listasPreco.length || lidas.isUtilizaListaPrecoCliente || !(isLivre || isSemCondicao)) return listasPreco
       const emUso = itens.filter((item) => !isAcordado(item)).map((item) => item.idListaPrecoProduto)
       if (!emUso.length || !lidas.isBloqueiaAlteracaoListaPrecoItens) emUso.push(daCapa)
-      return ativas.filter(
-        (lista) =>
-          emUso.includes(lista.idListaPrecoProduto) &&
-          (!lidas.isUtilizaTipoFreteValidacaoListaPreco || ListaPreco.isAceitaFrete(pedido, lista)),
+      const aceitas = ativas.filter(
+        (lista) => !lidas.isUtilizaTipoFreteValidacaoListaPreco || ListaPreco.isAceitaFrete(pedido, lista),
       )
+      const mantidas = aceitas.filter((lista) => emUso.includes(lista.idListaPrecoProduto))
+      return isLivre && emUso.some(Boolean) && !mantidas.length ? aceitas.filter(isDentroDaValidade) : mantidas
     }
   },
 
