@@ -1,5 +1,4 @@
 import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
-import { iniciaEmpresa } from '@testes/ferramentas/empresa'
 import { gravaClienteNovo, SUCESSO, semConexao, sincroniza } from '@testes/ferramentas/envios'
 import { gravaPedido, idLocal, iniciaVendas } from '@testes/ferramentas/pedidos'
 import { afterEach, expect, it } from 'vitest'
@@ -75,17 +74,20 @@ it.each([
   expect(perfil().idRepresentante).toBe(1)
 })
 
-it('keeps the customers of the old representative where the dictionary has no mark for whom they came', async () => {
-  empresa = await iniciaEmpresa({ clientes: 10, produtos: 20 })
+it.each([
+  ['keeps the old customers', 'a mark for whom they came', 'id_Representante_Knd', [2, 5, 6, 7]],
+  ['keeps the old customers', 'links to representatives', 'ClienteRepresentante', [2, 5, 6, 7]],
+  ['lets the old customers go', 'items of invoices', 'ItemNotaFiscal', [2]],
+])('a login that passes on %s on a phone that has never had %s', async (_, __, retirado, equipe) => {
+  empresa = await iniciaVendas({ clientes: 10, produtos: 20 })
   const { controle, empresa: casa } = empresa.servidor
-  const entidades = casa.dicionario.entidades.map(({ colunas, ...entidade }) => ({
-    ...entidade,
-    colunas: colunas.filter(({ nome }) => nome !== 'id_Representante_Knd'),
-  }))
+  const entidades = casa.dicionario.entidades
+    .filter(({ nome }) => nome !== retirado)
+    .map(({ colunas, ...entidade }) => ({ ...entidade, colunas: colunas.filter(({ nome }) => nome !== retirado) }))
   controle.falha({ requisicao: 'GET dicionario/estrutura', efeito: 'responde', corpo: { entidades }, vezes: 2 })
   await empresa.entra({ usuario: 'fabio', idRepresentante: 5 })
   expect(await sincroniza()).toBe(SUCESSO)
   controle.passaLogin({ usuario: 'fabio', idRepresentante: 2, tipo: 1 })
   expect(await sincroniza()).toBe(SUCESSO)
-  expect(await noTelefone()).toEqual([...new Set(naEmpresa(2, 5, 6, 7))].sort())
+  expect(await noTelefone()).toEqual([...new Set(naEmpresa(...equipe))].sort())
 })

@@ -101,7 +101,7 @@ export class Importacao {
 }
 
 /** Without the child entities that the company's dictionary lacks, or that don't name their parent any more. */
-function semFilhasAusentes({ importador = {}, ...entrada }: Entrada, conexao: Conexao): Entrada {
+export function semFilhasAusentes({ importador = {}, ...entrada }: Entrada, conexao: Conexao): Entrada {
   const { entidadesFilhas, chaveFilhas = [] } = importador
   const presentes = entidadesFilhas?.filter((filha) => {
     const info = BaseDadosEntidade.get(filha, conexao)

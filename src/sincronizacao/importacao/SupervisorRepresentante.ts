@@ -7,7 +7,7 @@ import type { DadosDe } from '@/dados/db/Entidades'
 import { gravaTodos } from '@/dados/db/gravaTodos'
 import { EntidadesSincronizacao } from './EntidadesSincronizacao'
 import { nomesColunas } from './gravaRegistros'
-import { Importador } from './Importador'
+import { Importador, semFilhasAusentes } from './Importador'
 import { buscaClientesPendentes } from './processadores/clientes'
 import { restringeMarcas } from './processadores/produtos'
 
@@ -30,7 +30,7 @@ export const SupervisorRepresentante = {
     for (const id of depois.filter((id) => antes.includes(id))) await importa(id, perfil.dataUltimaSincronizacao)
     for (const id of novos) await importa(id, undefined)
     const removidos = antes.filter((id) => !depois.includes(id))
-    if (removidos.length && isPossuiMarcas(conexao)) {
+    if (removidos.length && isOrigemConhecida(conexao)) {
       Loading.exibeLoading(`Deletando... Rep. ${removidos.join(', ')}<br/><br/>`)
       await deletaDados([...depois, perfil.idRepresentante], removidos, conexao)
     }
@@ -62,7 +62,7 @@ export const SupervisorRepresentante = {
    * representative, whose customers are still here.
    */
   async excluiAnteriores(conexao: Conexao, perfil: PerfilLogado): Promise<void> {
-    if (!isPossuiMarcas(conexao)) return
+    if (!isOrigemConhecida(conexao)) return
     const tabela = 'RepresentantesSupervisionados'
     const isSemEquipe = perfil.isSupervisor() || !BaseDadosEntidade.isPossuiEntidade(tabela, conexao)
     const supervisionados = isSemEquipe ? [] : await buscaIds(tabela, {}, perfil, conexao)
@@ -77,8 +77,9 @@ export const SupervisorRepresentante = {
   },
 }
 
-/** Without its mark a row doesn't tell for whom it came: nothing can be removed then. */
-function isPossuiMarcas(conexao: Conexao): boolean {
+/** Without its mark a row doesn't tell for whom it came, nor without links who is served: nothing can be removed then. */
+function isOrigemConhecida(conexao: Conexao): boolean {
+  if (!BaseDadosEntidade.isPossuiEntidade('ClienteRepresentante', conexao)) return false
   return EntidadesSincronizacao.getEntidadesVinculadasRepresentante()
     .filter(({ entidade }) => BaseDadosEntidade.isPossuiEntidade(entidade, conexao))
     .every(({ entidade }) => BaseDadosEntidade.get(entidade, conexao).isPossuiColuna('id_Representante_Knd'))
@@ -128,7 +129,8 @@ async function deletaDados(presentes: unknown[], removidos: number[], conexao: C
   await exclui('ClienteRepresentante', `${marcaDeFora} AND NOT ${entre('id_Representante')}`, daqui, daqui)
 
   // The customers come first in this list.
-  for (const { entidade, importador = {} } of EntidadesSincronizacao.getEntidadesVinculadasRepresentante()) {
+  for (const vinculada of EntidadesSincronizacao.getEntidadesVinculadasRepresentante()) {
+    const { entidade, importador = {} } = semFilhasAusentes(vinculada, conexao)
     if (!BaseDadosEntidade.isPossuiEntidade(entidade, conexao)) continue
     if (!SEM_CLIENTE[entidade]) await exclui(entidade, entre('id_Cliente'), clientes)
     const semCliente = SEM_CLIENTE[entidade] ?? 'ifnull(id_Cliente, 0) NOT IN (SELECT id_Cliente FROM Cliente)'
