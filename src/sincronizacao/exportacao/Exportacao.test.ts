@@ -547,6 +547,18 @@ describe('customers', () => {
     expect(await ficam()).toEqual([])
   })
 
+  it('one whom the company has deleted and taken back stays once his order is sent', async () => {
+    const { controle, empresa: casa } = empresa.servidor
+    const registro = casa.busca('Cliente', { idCliente: EXEMPLO.SEM_COMPRAS }) as Registro
+    const id = await vende(undefined, await idLocal(EXEMPLO.SEM_COMPRAS))
+    controle.exclui({ entidade: 'Cliente', chave: { idCliente: EXEMPLO.SEM_COMPRAS } })
+    expect(await sincroniza()).toContain('A empresa excluiu este cliente.')
+    controle.grava({ entidade: 'Cliente', registro })
+    expect(await sincroniza()).toBe(SUCESSO)
+    expect(await posicoes([id])).toEqual([SINCRONIZADO])
+    expect(await idLocal(EXEMPLO.SEM_COMPRAS)).toBeGreaterThan(0)
+  })
+
   it.each<Partial<Falha>>([{ efeito: 'nada' }, { efeito: 'semMarcador' }, { status: 504 }])(
     'the run stays open after %o to a new one',
     async (mais) => {

@@ -247,6 +247,15 @@ describe('a later run', () => {
     expect(await conta()).toEqual(antes)
   })
 
+  it('deletes no history because an invoice has the wrong year', async () => {
+    const { controle, empresa: casa } = empresa.servidor
+    const antes = await quantos('NotaFiscal', {})
+    const registro = { ...casa.linhas('NotaFiscal', 1)[0], numero: 999_999, dataEmissao: '2099-01-01T00:00:00' }
+    controle.grava({ entidade: 'NotaFiscal', registro })
+    await Sincronizador.sincronizar()
+    expect(await quantos('NotaFiscal', {})).toBe(antes + 1)
+  })
+
   it("fills the progress bar with an entity's last page", async () => {
     const importador = Importador.create(Sessao.perfil as PerfilLogado)
     const percentuais: (number | undefined)[] = []
