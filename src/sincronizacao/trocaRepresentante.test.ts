@@ -32,8 +32,10 @@ it.each([
     const vinculo = { idCliente: comum, idRepresentante: equipe[0] }
     controle.grava({ entidade: 'ClienteRepresentante', registro: vinculo })
 
+    perfil().dataUltimaSincronizacaoImagem = '2031-04-05T12:00:00'
     controle.passaLogin({ usuario, ...novo })
     expect(await sincroniza()).toBe(SUCESSO)
+    expect(perfil().dataUltimaSincronizacaoImagem).toBeUndefined()
     expect(await idLocal(comum)).toBe(idCliente)
     expect(await noTelefone()).toEqual([...new Set(naEmpresa(...equipe))].sort())
     expect(await Perfil.buscaRegistros({ usuario })).toMatchObject([{ idRepresentante: novo.idRepresentante }])

@@ -6,6 +6,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { Configuracao } from '@/empresa/configuracoes/Configuracao'
 import { Imagem } from '@/empresa/imagem/Imagem'
 import { Dispositivo } from '@/empresa/integracao/Dispositivo'
 import { Login } from '@/empresa/perfil/Login'
@@ -117,6 +118,15 @@ it.each([
   await ImportadorImagens.limpaSequenciaUltimaSincronizacaoImagens(perfil())
   await Sincronizador.sincronizarImagens()
   expect([await quantas(), (await fotos()).length]).toEqual([total - 1, total - arquivosAMenos])
+})
+
+it('an answer with the changes alone takes no picture away, also when the phone has lost its resume points', async () => {
+  await Sincronizador.sincronizarImagens()
+  Configuracao.limpaSequenciasImagens(perfil())
+  // Nothing has changed since.
+  perfil().dataUltimaSincronizacaoImagem = '2099-01-01T00:00:00'
+  await Sincronizador.sincronizarImagens()
+  expect(await quantas()).toBe(empresa.servidor.empresa.imagens.length)
 })
 
 it('asks before it uses mobile data, and ends quietly at "Não"', async () => {

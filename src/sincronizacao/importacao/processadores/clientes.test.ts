@@ -98,6 +98,8 @@ describe('a change that waits keeps what he has changed, and all else comes from
     await sincroniza()
     const idCliente = await idLocal(linha.idCliente as number)
     await altera(await Cliente.carregar(idCliente), dele)
+    // Saved a second time, his first changes still count.
+    await altera(await Cliente.carregar(idCliente), {})
 
     const ClienteContato = ['Bia', 'Rita'].map((nome, i) => ({ sequencia: i + 1, nome }))
     controle.grava({ entidade: 'Cliente', registro: { ...registro, ...deles, ClienteContato } })
