@@ -44,6 +44,7 @@ async function grava(entidade: string, registros: RegistroBaixado[], conexao: Co
 /** Not every row says all that the company counts into a key: what is missing there is 0, since a key is never NULL. */
 function completaChaves(entidade: string, registros: RegistroBaixado[], conexao: Conexao): void {
   const campos = BaseDadosEntidade.get(entidade, conexao).pk.map(({ variavel }) => variavel)
+  if (campos.length < 2) return
   for (const registro of registros) {
     // A row without any key is no row of this entity: the write refuses it.
     if (!campos.some((campo) => registro[campo])) continue

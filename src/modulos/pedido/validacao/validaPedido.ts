@@ -69,15 +69,15 @@ function validaCampos(pedido: ObjetoPedido): void {
 
 /** Each item's list and transaction type against those that the order allows. */
 async function validaItensNoPedido(pedido: ObjetoPedido): Promise<void> {
-  const [isRestrito, lidas] = await Promise.all([
+  const [isRestrito, isAcordado, lidas] = await Promise.all([
     ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(pedido.idRepresentante),
+    ListaPrecoCliente.preparaItemAcordado(pedido),
     Configuracoes.busca(
       'isBloqueiaAlteracaoListaPrecoItens',
       'isTipoTransacaoUnicaPedido',
       'isUtilizaListaPrecoCliente',
     ),
   ])
-  const isAcordado = await ListaPrecoCliente.preparaItemAcordado(pedido)
   for (const item of pedido.itens) {
     if (!isAcordado(item)) {
       if (isRestrito) validaListaPrecoRepresentante(item, pedido)

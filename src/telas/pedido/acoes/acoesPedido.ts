@@ -8,7 +8,6 @@ import { Aviso } from '@/base/mensagem/Aviso'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
 import { textoDaFalha } from '@/base/utils/Falha'
-import { Texto } from '@/base/utils/Texto'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { Pedido } from '@/modulos/pedido/Pedido'
 
@@ -43,6 +42,5 @@ async function executa(pergunta: string, acao: () => Promise<unknown>, sucesso: 
 
 function contaFalhaCopia(erro: unknown): Promise<void> {
   if (!(erro instanceof ValidaException)) Log.error(erro)
-  const texto = `Não foi possível duplicar o pedido! Motivo:\n${textoDaFalha(erro)}`
-  return Mensagem.alerta(Texto.convertQuebraLinhaToHtml(texto))
+  return Mensagem.alerta(`Não foi possível duplicar o pedido! Motivo:\n${textoDaFalha(erro)}`)
 }
