@@ -61,6 +61,8 @@ it('what waits when the login passes on still goes, also after a run that broke 
   expect(casa.linhas('Cliente').filter(({ razaoSocial }) => razaoSocial === novo.razaoSocial)).toHaveLength(1)
   expect(casa.busca('Cliente', { idCliente: EXEMPLO.BLOQUEADO })).toMatchObject({ email: 'novo@loja.exemplo' })
   expect(await noTelefone()).toEqual([...new Set([...naEmpresa(4), EXEMPLO.SEM_PROBLEMAS])].sort())
+  expect(await sincroniza()).toBe(SUCESSO)
+  expect(await noTelefone()).toEqual(naEmpresa(4).sort())
 })
 
 it.each([

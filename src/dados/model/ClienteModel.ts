@@ -57,15 +57,6 @@ export class ClienteModel extends ModeloDe<Cliente>() {
     })
   }
 
-  /** With his links to representatives, which any other deletion leaves. */
-  async excluirComVinculos(conexao: Conexao): Promise<void> {
-    const { idCliente } = this
-    if (isDefinida('ClienteRepresentante', conexao)) {
-      await BaseDados.excluirAll('ClienteRepresentante', { idCliente }, conexao)
-    }
-    await this.excluir(conexao)
-  }
-
   override async antesGravar(conexao?: Conexao): Promise<void> {
     this.castProdutorRuralFormatoWebService()
     await this.antesExcluir(conexao)

@@ -12,6 +12,7 @@ import { emTransacao } from '@/dados/db/emTransacao'
 import { TipoFrete, tipoPedidoDisponiveis } from '@/dados/model/pedidos'
 import type { Controle, DadosEntidades } from './Controle'
 import { ControleVersaoMobile34 } from './ControleVersaoMobile34'
+import { criaTabelasLocais } from './tabelasLocais'
 
 /** Rebuilds the ERP's tables; below it the user is asked first. */
 const REVISAO_COLUNA_SIGLA = 41
@@ -68,6 +69,8 @@ export const ControleVersaoMobilePerfil: Controle = {
       entidades: BaseDadosEntidadeCarregador.getEntidadeDefault(),
     }
   },
+
+  prepara: criaTabelasLocais,
 
   getRevisaoColunaSigla: () => REVISAO_COLUNA_SIGLA,
 

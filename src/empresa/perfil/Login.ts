@@ -13,6 +13,7 @@ import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidadeCarregador } from '@/dados/db/BaseDadosEntidadeCarregador'
 import { ConexaoConfiguracaoMobile, ConexaoGenerica } from '@/dados/db/ConexaoConfiguracaoMobile'
 import type { Perfil as RegistroPerfil } from '@/dados/model/perfis'
+import { criaTabelasLocais } from '@/dados/versao/tabelasLocais'
 import { Configuracao } from '@/empresa/configuracoes/Configuracao'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ConfiguracoesPerfil } from '@/empresa/configuracoes/ConfiguracoesPerfil'
@@ -133,7 +134,7 @@ async function abrePerfil(perfil: PerfilLogado): Promise<void> {
 
   perfil.logo = (await Imagem.buscaLogo(perfil, BaseDados.criaConexao(ConexaoGenerica))).path
   try {
-    await BaseDadosEntidadeCarregador.carrega()
+    await Promise.all([BaseDadosEntidadeCarregador.carrega(), criaTabelasLocais().catch(Log.error)])
     await ConfiguradorCarregador.carrega()
     ConfiguracoesPerfil.carregar().catch(Log.error)
   } catch (erro) {

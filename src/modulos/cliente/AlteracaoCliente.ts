@@ -3,7 +3,7 @@
  * representative has changed from what the office has. That is the customer as he last came from the company, and every
  * version that went out since and got no answer.
  *
- * The table is local, not in the server's dictionary. A note counts only while its customer waits to be sent.
+ * A note counts only while its customer waits to be sent.
  */
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Conexao } from '@/dados/db/Conexao'
@@ -15,7 +15,6 @@ import type { Versao } from './mesclaCliente'
 export const AlteracaoCliente = {
   /** In the first version the contacts have the company's numbers. No value for a change that is older than the table. */
   async busca(idCliente: number, conexao?: Conexao): Promise<Versao[] | undefined> {
-    await criaTabela(conexao)
     const sql = 'SELECT versoes FROM AlteracaoCliente WHERE idCliente = ?'
     const [nota] = await BaseDados.execute<{ versoes: string }>(sql, [idCliente], conexao)
     return nota && JSON.parse(nota.versoes)
@@ -38,7 +37,6 @@ export const AlteracaoCliente = {
 
   /** Leaves out a version that is there already: the same one may go out at every run. */
   async grava(idCliente: number, versoes: Versao[], conexao?: Conexao): Promise<void> {
-    await criaTabela(conexao)
     const textos = new Set(versoes.map((versao) => JSON.stringify(retrata(versao))))
     const valores = [idCliente, `[${[...textos].join()}]`]
     await BaseDados.execute('INSERT OR REPLACE INTO AlteracaoCliente VALUES (?, ?)', valores, conexao)
@@ -48,9 +46,4 @@ export const AlteracaoCliente = {
 function retrata(versao: Versao): Versao {
   const campos = camposAlteraveis.map((campo) => [campo, versao[campo]])
   return { ...Object.fromEntries(campos), contatos: versao.contatos }
-}
-
-function criaTabela(conexao?: Conexao): Promise<unknown> {
-  const sql = 'CREATE TABLE IF NOT EXISTS AlteracaoCliente (idCliente INTEGER PRIMARY KEY, versoes TEXT)'
-  return BaseDados.execute(sql, [], conexao)
 }

@@ -12,6 +12,7 @@ import type { ClienteModel } from '@/dados/model/ClienteModel'
 import type { Cliente as RegistroCliente } from '@/dados/model/clientes'
 import { ClienteProdutorRural, ClienteSituacao, ClienteTipoInscricao } from '@/dados/model/clientes'
 import { guardaOculto } from '@/dados/model/ModeloDe'
+import { saidaClientes } from '@/dados/model/saidaClientes'
 import type { OpcaoCampo } from '@/empresa/configurador/layouts'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { ListaPrecoProduto } from '@/modulos/lista-preco/ListaPrecoProduto'
@@ -118,7 +119,7 @@ export const Cliente = {
       await cliente.carregar({ idCliente }, conexao)
       if (!Cliente.isExcluivel(cliente)) throw new ValidaException('Não é possível deletar clientes sincronizados')
       if (await BaseDados.isPossuiRegistro('Pedido', { idCliente }, conexao)) throw new ValidaException(COM_PEDIDOS)
-      await cliente.excluirComVinculos(conexao)
+      await saidaClientes.exclui([idCliente], conexao)
     })
   },
 }

@@ -1,24 +1,18 @@
 /**
  * Remembers the sent orders whose scheduled e-mail failed, until a synchronisation's closing message reports them: the
- * lost connection that stops an e-mail usually ends that run too. The table is local, not in the server's dictionary.
+ * lost connection that stops an e-mail usually ends that run too.
  */
 import { BaseDados } from '@/dados/db/BaseDados'
 
 export const EmailNaoEnviado = {
   async grava(idPedido: number, texto: string): Promise<void> {
-    await criaTabela()
     await BaseDados.execute('INSERT OR REPLACE INTO EmailNaoEnviado VALUES (?, ?)', [idPedido, texto])
   },
 
   /** Returns the notes and deletes them, so that each is reported once. */
   async retira(): Promise<{ idPedido: number; texto: string }[]> {
-    await criaTabela()
     const avisos = await BaseDados.execute<{ idPedido: number; texto: string }>('SELECT * FROM EmailNaoEnviado')
     if (avisos.length) await BaseDados.execute('DELETE FROM EmailNaoEnviado')
     return avisos
   },
-}
-
-function criaTabela(): Promise<unknown> {
-  return BaseDados.execute('CREATE TABLE IF NOT EXISTS EmailNaoEnviado (idPedido INTEGER PRIMARY KEY, texto TEXT)')
 }

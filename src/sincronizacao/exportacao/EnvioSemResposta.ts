@@ -24,13 +24,8 @@ export interface Envio {
 const INDIFERENTES = ['dataUltimaAlteracao', 'dataUltimaAlteracaoMobile', 'enviaEmail']
 
 export const EnvioSemResposta = {
-  /**
-   * The notes by `idPedido`. Call it first: it creates the table, which is local and not in the server's dictionary.
-   */
+  /** The notes by `idPedido`. */
   async busca(): Promise<Map<number, Envio>> {
-    await BaseDados.execute(
-      'CREATE TABLE IF NOT EXISTS EnvioSemResposta (idPedido INTEGER PRIMARY KEY, resumo TEXT, saldoFlexivel REAL)',
-    )
     const envios = await BaseDados.execute<Envio>('SELECT * FROM EnvioSemResposta')
     return new Map(envios.map((envio) => [envio.idPedido, envio]))
   },
@@ -69,7 +64,6 @@ export const EnvioSemResposta = {
    * sent one, and may have received a deleted one.
    */
   async retiraDivergentes(): Promise<{ idPedido: number; isExcluido: boolean }[]> {
-    if (!(await EnvioSemResposta.busca()).size) return []
     const { SINCRONIZADO } = PedidoPosicao
     const divergentes = await BaseDados.execute<{ idPedido: number; posicao: number | null }>(
       'SELECT idPedido, Posicao AS posicao FROM EnvioSemResposta LEFT JOIN Pedido ON id_Pedido = idPedido ' +

@@ -16,14 +16,13 @@ import { EntidadeStatus } from '@/dados/db/EntidadeStatus'
 import { emTransacao } from '@/dados/db/emTransacao'
 import type { ClienteModel } from '@/dados/model/ClienteModel'
 import { PedidoPosicao } from '@/dados/model/pedidos'
+import { saidaClientes } from '@/dados/model/saidaClientes'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { FalhaServidor, isSemResposta, isServidorAusente, textoProtegido } from '@/empresa/integracao/respostas'
 import { Cliente } from '@/modulos/cliente/Cliente'
 import { ClienteExport } from '@/modulos/cliente/ClienteExport'
 import { DocumentoJaCadastrado } from '@/modulos/cliente/validacoes'
 import { ErroSQL } from '@/plataforma/sqlite'
-import { ClienteExcluido } from '../ClienteExcluido'
-import { buscaClientesPendentes } from '../importacao/processadores/clientes'
 import { EmailNaoEnviado } from './EmailNaoEnviado'
 import { EnvioSemResposta } from './EnvioSemResposta'
 import { PedidoExport, ReenvioRecusado } from './PedidoExport'
@@ -82,9 +81,7 @@ export const Exportacao = {
   async conclui({ inconsistencias, naoReenviados }: ResultadoEnvio): Promise<string[]> {
     for (const idPedido of naoReenviados) await PedidoExport.desisteReenvio(idPedido).catch(Log.error)
     // After the resends: one that was given up may have been all that kept its customer here.
-    const excluidos = await emTransacao((conexao) => ClienteExcluido.conclui(buscaClientesPendentes, conexao)).catch(
-      Log.error,
-    )
+    const excluidos = await emTransacao(saidaClientes.conclui).catch(Log.error)
     const emails = (await EmailNaoEnviado.retira().catch(Log.error)) ?? []
     const divergentes = (await EnvioSemResposta.retiraDivergentes().catch(Log.error)) ?? []
     const avisos = [
@@ -108,7 +105,7 @@ async function exportaCliente(perfil: PerfilLogado, idCliente: number): Promise<
   }
   try {
     await ClienteExport.gravaRetorno(cliente, await ClienteExport.exporta(perfil, cliente))
-    if (idBlv) await ClienteExcluido.esquece([idBlv])
+    if (idBlv) await saidaClientes.desfazExclusao(idBlv)
     return []
   } catch (erro) {
     const recusa = explicaRecusa(cliente, erro)
@@ -117,9 +114,13 @@ async function exportaCliente(perfil: PerfilLogado, idCliente: number): Promise<
       if (!(await isDocumentoLivre(cliente, perfil))) await pedeTodosClientes()
       return recusa
     }
+    // This phone may have missed his deletion: the company has neither his number nor anybody with his document.
+    if (erro.status === 404 && (await isDocumentoLivre(cliente, perfil))) {
+      await emTransacao((conexao) => saidaClientes.retira([idCliente], true, conexao))
+    }
     const isRecusado = erro.status === 404 || !isServidorAusente(erro)
     // Of one whom the company has deleted, the closing message tells.
-    return isRecusado && (await ClienteExcluido.recusa(idBlv)) ? [] : recusa
+    return isRecusado && (await saidaClientes.recusa(idBlv)) ? [] : recusa
   }
 }
 

@@ -5,10 +5,10 @@ import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Conexao } from '@/dados/db/Conexao'
 import type { DadosDe } from '@/dados/db/Entidades'
 import { gravaTodos } from '@/dados/db/gravaTodos'
+import { saidaClientes } from '@/dados/model/saidaClientes'
 import { EntidadesSincronizacao } from './EntidadesSincronizacao'
 import { nomesColunas } from './gravaRegistros'
 import { Importador, semFilhasAusentes } from './Importador'
-import { buscaClientesPendentes } from './processadores/clientes'
 import { restringeMarcas } from './processadores/produtos'
 
 /**
@@ -122,8 +122,8 @@ async function deletaDados(presentes: unknown[], removidos: number[], conexao: C
     [daqui, JSON.stringify(removidos), daqui],
     conexao,
   )
-  const pendentes = await buscaClientesPendentes(conexao)
-  const clientes = JSON.stringify(linhas.map(([id]) => id).filter((id) => !pendentes.has(id)))
+  const semAtendimento = linhas.map(([id]) => id)
+  const clientes = JSON.stringify(await saidaClientes.retira(semAtendimento, false, conexao))
   const exclui = (tabela: string, condicao: string, ...valores: string[]) =>
     BaseDados.execute(`DELETE FROM ${tabela} WHERE ${condicao}`, valores, conexao)
   await exclui('ClienteRepresentante', `${marcaDeFora} AND NOT ${entre('id_Representante')}`, daqui, daqui)

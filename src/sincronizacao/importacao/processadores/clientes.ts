@@ -9,12 +9,11 @@ import type { Conexao } from '@/dados/db/Conexao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import type { ClienteModel } from '@/dados/model/ClienteModel'
 import { type Cliente, ClienteTipoInscricao, camposAlteraveis } from '@/dados/model/clientes'
-import { PedidoPosicao } from '@/dados/model/pedidos'
+import { saidaClientes } from '@/dados/model/saidaClientes'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { CodigoClienteBlv } from '@/empresa/integracao/CodigoClienteBlv'
 import { AlteracaoCliente } from '@/modulos/cliente/AlteracaoCliente'
 import { isMesmoContato, mesclaCliente } from '@/modulos/cliente/mesclaCliente'
-import { ClienteExcluido } from '../../ClienteExcluido'
 import { excluiRegistros } from '../excluiRegistros'
 import type { Processador, RegistroBaixado } from '../Processador'
 import { respostaIncompleta } from '../recebeRegistros'
@@ -34,7 +33,7 @@ export const ClienteImport: Processador = {
     const recebidas = listasRecebidas.get(conexao) ?? new Set()
     listasRecebidas.set(conexao, recebidas)
     const idsBlv = registros.map(({ idCliente }) => idCliente)
-    await ClienteExcluido.esquece(idsBlv, conexao)
+    const deVolta = await saidaClientes.volta(idsBlv, conexao)
     const locais = await CodigoClienteBlv.buscar(idsBlv, conexao)
     const alterados = await buscaAlterados(conexao)
     const novos = new Map([...alterados.values()].filter(({ idBlv }) => !idBlv).map((novo) => [documento(novo), novo]))
@@ -43,7 +42,9 @@ export const ClienteImport: Processador = {
       if (!Number(registro.idCliente)) throw respostaIncompleta()
       for (const filha of FILHAS) if (registro[filha]) recebidas.add(`${filha} ${registro.idCliente}`)
       const conhecido = locais.get(registro.idCliente)
-      const idCliente = conhecido ?? retiraNovo(novos, registro)
+      const novo = retiraNovo(novos, registro)
+      if (conhecido && novo) await une(novo, conhecido, conexao)
+      const idCliente = conhecido ?? novo?.idCliente ?? deVolta.get(Number(registro.idCliente))
       // A new one may have been changed since his lost answer; one whom the office has registered replaces him.
       const alterado = alterados.get(isCadastroProprio(registro) ? idCliente : conhecido)
       const pronto = {
@@ -64,8 +65,6 @@ export const ClienteImport: Processador = {
     return aguardaTodos(prontos)
   },
 
-  depoisGravar: uneRepetidos,
-
   async getFiltroExcluir(chaves, conexao, entidade) {
     // A list that has just come is whole, and the number of a deleted contact may be another one's by now.
     const recebidas = listasRecebidas.get(conexao)
@@ -73,43 +72,26 @@ export const ClienteImport: Processador = {
     const locais = await soClientesLocais(validas, conexao)
     if (entidade === 'ClienteContato') return procuraContatos(locais, conexao)
     if (entidade !== 'Cliente') return locais
-    const retidos = await buscaClientesPendentes(conexao)
-    const ids = locais.map(({ idCliente }) => idCliente).filter((idCliente) => retidos.has(idCliente))
-    await ClienteExcluido.grava(ids, conexao)
-    return locais.filter(({ idCliente }) => !retidos.has(idCliente))
+    const ids = locais.map(({ idCliente }) => idCliente)
+    await saidaClientes.retira(ids, true, conexao)
+    return []
   },
 }
 
 /**
- * The local id of the customer who waits here as new and is this one: the answer to his upload was lost, or the office
- * has registered him meanwhile. The server would refuse his document for good.
+ * Whoever waits here as new and has the record's document is this customer: the answer to his upload was lost, or the
+ * office has registered him meanwhile. The server would refuse his document for good.
  */
-function retiraNovo(novos: Map<string, Cliente>, registro: RegistroBaixado): number | undefined {
+function retiraNovo(novos: Map<string, Cliente>, registro: RegistroBaixado): Cliente | undefined {
   const novo = registro.cnpjCpf ? novos.get(documento(registro)) : undefined
   if (novo) novos.delete(documento(novo))
-  return novo?.idCliente
+  return novo
 }
 
-/**
- * The office has given a customer who is here already the document of one who waits here as new. The server would refuse
- * that one for good, so his orders go to the other, and he goes.
- */
-async function uneRepetidos(conexao: Conexao): Promise<void> {
-  const novos = [...(await buscaAlterados(conexao)).values()].filter(({ idBlv }) => !idBlv)
-  if (!novos.length) return
-  const conhecidos = await BaseDados.execute<Cliente>(
-    'SELECT id_Cliente AS idCliente, Tipo_Inscricao AS tipoInscricao, cnpj_cpf AS cnpjCpf FROM Cliente WHERE id_Blv > 0',
-    [],
-    conexao,
-  )
-  const donos = new Map(conhecidos.map((cliente) => [documento(cliente), cliente.idCliente]))
-  for (const novo of novos) {
-    const dono = donos.get(documento(novo))
-    if (!dono) continue
-    const { idCliente } = novo
-    await BaseDados.execute('UPDATE Pedido SET id_Cliente = ? WHERE id_Cliente = ?', [dono, idCliente], conexao)
-    await ModelFactory.create('Cliente', novo, conexao).excluirComVinculos(conexao)
-  }
+/** The office has given the document to a customer who is here already: the new one leaves him his orders, and goes. */
+async function une({ idCliente }: Cliente, conhecido: number, conexao: Conexao): Promise<void> {
+  await BaseDados.execute('UPDATE Pedido SET id_Cliente = ? WHERE id_Cliente = ?', [conhecido, idCliente], conexao)
+  await saidaClientes.exclui([idCliente], conexao)
 }
 
 function isCadastroProprio({ usuario }: RegistroBaixado): boolean {
@@ -211,6 +193,7 @@ export const ClienteRepresentanteImport: Processador = {
 /** After the last import of a run. With the last link that concerns the phone the customer goes too, and his titles. */
 export async function excluiVinculosRemovidos(conexao: Conexao): Promise<void> {
   await excluiRegistros('ClienteRepresentante', {}, vinculosRemovidos.get(conexao) ?? [], conexao)
+  await saidaClientes.retoma(conexao)
   if (!BaseDadosEntidade.isPossuiEntidade('TitulosAbertos', conexao)) return
   await BaseDados.execute(
     'DELETE FROM TitulosAbertos WHERE ifnull(id_Cliente, 0) NOT IN (SELECT id_Cliente FROM Cliente)',
@@ -263,16 +246,6 @@ export const ContatoTelemarketingImport: Processador = {
       conexao,
     )
   },
-}
-
-/** Customers with changes or orders still to be sent: they stay, or an order could never reach the server. */
-export async function buscaClientesPendentes(conexao: Conexao): Promise<Set<unknown>> {
-  const { linhas } = await BaseDados.consulta(
-    'SELECT id_Cliente FROM Pedido WHERE Posicao IN (?, ?)',
-    [PedidoPosicao.PENDENTE, PedidoPosicao.AGUARDANDO_REENVIO],
-    conexao,
-  )
-  return new Set([...(await buscaAlterados(conexao)).keys(), ...linhas.map(([id]) => id)])
 }
 
 /** Customers with changes that the server hasn't got yet, by their id on the phone. */

@@ -1,0 +1,152 @@
+/**
+ * How customers leave the phone: the company has deleted them, or nobody here serves them any more. The server tells so
+ * only once, while a change or an order of theirs may still wait to be sent: they stay until it has gone. A table of the
+ * app's own notes them by the server's ids, and keeps the number that they had here: who comes back gets it again, for
+ * his orders, visits and invoices have stayed.
+ */
+import { Sessao } from '@/base/sessao/Sessao'
+import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
+import type { Conexao } from '@/dados/db/Conexao'
+import { PedidoPosicao } from './pedidos'
+import { PerfilTipoUsuario } from './perfis'
+
+/** A customer of the table, as `conclui` finds him. */
+interface Excluido {
+  idCliente: number
+  razaoSocial: string
+  isRecusado: number
+  isAvisado: number
+}
+
+const EXCLUIDO = 'A empresa excluiu este cliente.'
+const ALTERACAO_PERDIDA = 'A empresa excluiu este cliente: as alterações feitas nele não foram aceitas.'
+const COM_PEDIDO = 'Se ela recusar um pedido dele, exclua o pedido ou escolha outro cliente.'
+
+/** What goes with a customer, by the column that names him: his prices too, which may end unheard while he is away. */
+const TABELAS = {
+  ClienteContato: 'id_Cliente',
+  ClienteObservacao: 'id_Cliente',
+  ClienteLimiteCredito: 'id_Cliente',
+  ClienteRepresentante: 'id_Cliente',
+  ItemListaPrecoCliente: 'id_Cliente',
+  FaixaListaPrecoCliente: 'id_Cliente',
+  ListasPrecoAdicionais: "Tipo = '1' AND id_Entidade",
+  Cliente: 'id_Cliente',
+}
+
+const entre = (coluna: string) => `${coluna} IN (SELECT value FROM json_each(?))`
+
+export const saidaClientes = {
+  /** Those for whom nothing waits go now: it yields them. `isExcluido`: the company has deleted them. */
+  async retira(idsCliente: unknown[], isExcluido: boolean, conexao: Conexao): Promise<unknown[]> {
+    if (!idsCliente.length) return []
+    const sql =
+      'INSERT INTO ClienteDeSaida (idBlv, idCliente, isExcluido) ' +
+      `SELECT id_Blv, id_Cliente, ? FROM Cliente WHERE id_Blv AND ${entre('id_Cliente')} ` +
+      'ON CONFLICT (idBlv) DO UPDATE SET isExcluido = max(isExcluido, excluded.isExcluido)'
+    await BaseDados.execute(sql, [Number(isExcluido), JSON.stringify(idsCliente)], conexao)
+    const pendentes = await buscaPendentes(idsCliente, conexao)
+    const saem = idsCliente.filter((id) => !pendentes.has(id))
+    await saidaClientes.exclui(saem, conexao)
+    return saem
+  },
+
+  /** At once, whatever waits. */
+  async exclui(idsCliente: unknown[], conexao: Conexao): Promise<void> {
+    const ids = [JSON.stringify(idsCliente)]
+    for (const [tabela, coluna] of Object.entries(TABELAS)) {
+      if (!BaseDadosEntidade.isPossuiEntidade(tabela, conexao)) continue
+      await BaseDados.execute(`DELETE FROM ${tabela} WHERE ${entre(coluna)}`, ids, conexao)
+    }
+  },
+
+  /** The company has them for this phone after all. Yields the numbers of those who had left, by their server ids. */
+  async volta(idsBlv: unknown[], conexao: Conexao): Promise<Map<unknown, number>> {
+    const ids = [JSON.stringify(idsBlv.map(Number))]
+    const livre = 'idCliente NOT IN (SELECT id_Cliente FROM Cliente)'
+    const sql = `SELECT idBlv, idCliente FROM ClienteDeSaida WHERE ${entre('idBlv')} AND ${livre}`
+    const antigos = await BaseDados.execute<{ idBlv: number; idCliente: number }>(sql, ids, conexao)
+    await BaseDados.execute(`DELETE FROM ClienteDeSaida WHERE ${entre('idBlv')}`, ids, conexao)
+    return new Map(antigos.map(({ idBlv, idCliente }) => [idBlv, idCliente]))
+  },
+
+  /**
+   * After a download, which brings the links too: those whom nobody here serves go as soon as nothing of theirs waits.
+   * The company may have given them back, if only because it has taken a change of theirs.
+   */
+  async retoma(conexao: Conexao): Promise<void> {
+    const sql = 'SELECT id_Cliente FROM ClienteDeSaida JOIN Cliente ON id_Blv = idBlv WHERE NOT isExcluido'
+    const { linhas } = await BaseDados.consulta(sql, [], conexao)
+    const semAtendimento: unknown[] = []
+    for (const [id] of linhas) if (!(await isAtendido(id, conexao))) semAtendimento.push(id)
+    await saidaClientes.retira(semAtendimento, false, conexao)
+  },
+
+  /** The company has taken a change of one whom it had deleted. */
+  async desfazExclusao(idBlv: number): Promise<void> {
+    await BaseDados.execute('DELETE FROM ClienteDeSaida WHERE idBlv = ? AND isExcluido', [idBlv])
+  },
+
+  /** Notes that the server has refused the customer's change. False if the company hasn't deleted him. */
+  async recusa(idBlv: number): Promise<boolean> {
+    const dele = 'WHERE idBlv = ? AND isExcluido'
+    await BaseDados.execute(`UPDATE ClienteDeSaida SET isRecusado = 1 ${dele}`, [idBlv])
+    return (await BaseDados.execute(`SELECT 1 FROM ClienteDeSaida ${dele}`, [idBlv])).length > 0
+  },
+
+  /**
+   * Of those whom the company has deleted: drops the refused changes, then the customers for whom nothing waits any more.
+   * Yields what the user must hear, once.
+   */
+  async conclui(conexao: Conexao): Promise<{ texto: string; razaoSocial: string }[]> {
+    const excluidos = await BaseDados.execute<Excluido>(
+      'SELECT id_Cliente AS idCliente, Razao_Social AS razaoSocial, isRecusado, isAvisado ' +
+        'FROM ClienteDeSaida JOIN Cliente ON id_Blv = idBlv WHERE isExcluido',
+      [],
+      conexao,
+    )
+    if (!excluidos.length) return []
+    const recusados = excluidos.filter(({ isRecusado }) => isRecusado).map(({ idCliente }) => idCliente)
+    if (recusados.length) {
+      const sql = `UPDATE Cliente SET Cliente_Sincronizado = 1 WHERE ${entre('id_Cliente')}`
+      await BaseDados.execute(sql, [JSON.stringify(recusados)], conexao)
+    }
+    const ids = excluidos.map(({ idCliente }) => idCliente)
+    const saem = await saidaClientes.retira(ids, true, conexao)
+    await BaseDados.execute('UPDATE ClienteDeSaida SET isRecusado = 0, isAvisado = 1 WHERE isExcluido', [], conexao)
+    return excluidos.flatMap(({ idCliente, razaoSocial, isRecusado, isAvisado }) => {
+      const isPendente = !saem.includes(idCliente)
+      if (!isRecusado && (isAvisado || !isPendente)) return []
+      const texto = isRecusado ? ALTERACAO_PERDIDA : EXCLUIDO
+      return [{ texto: isPendente ? `${texto}<br>${COM_PEDIDO}` : texto, razaoSocial }]
+    })
+  },
+}
+
+/** Whether the profile's own representative, or one that he supervises, still serves the customer. */
+export async function isAtendido(idCliente: unknown, conexao: Conexao): Promise<boolean> {
+  // Where the dictionary has lost the links, nobody can tell.
+  if (!BaseDadosEntidade.isPossuiEntidade('ClienteRepresentante', conexao)) return true
+  const vinculos = await BaseDados.buscar('ClienteRepresentante', { idCliente: Number(idCliente) }, conexao)
+  // A supervisor only receives links of his own team.
+  if (!vinculos.length || Sessao.perfil?.tipoUsuario === PerfilTipoUsuario.SUPERVISOR) return vinculos.length > 0
+  const tabela = 'RepresentantesSupervisionados'
+  const isPossuiTabela = BaseDadosEntidade.isPossuiEntidade(tabela, conexao)
+  const supervisionados = isPossuiTabela ? await BaseDados.buscar(tabela, undefined, conexao) : []
+  const daqui = new Set(supervisionados.map(({ idRepresentante }) => idRepresentante))
+  return vinculos.some(({ idRepresentante: id }) => id === Sessao.perfil?.idRepresentante || daqui.has(id))
+}
+
+/** Those with changes or orders still to be sent: without them an order could never reach the server. */
+async function buscaPendentes(idsCliente: unknown[], conexao: Conexao): Promise<Set<unknown>> {
+  const { PENDENTE, AGUARDANDO_REENVIO } = PedidoPosicao
+  const ids = JSON.stringify(idsCliente)
+  let sql = `SELECT id_Cliente FROM Pedido WHERE Posicao IN (${PENDENTE}, ${AGUARDANDO_REENVIO}) AND ${entre('id_Cliente')}`
+  // Some companies' dictionaries lack the column.
+  const isAnotada = BaseDadosEntidade.get('Cliente', conexao).isPossuiColuna('Cliente_Sincronizado')
+  if (isAnotada)
+    sql += ` UNION SELECT id_Cliente FROM Cliente WHERE Cliente_Sincronizado = 0 AND ${entre('id_Cliente')}`
+  const { linhas } = await BaseDados.consulta(sql, isAnotada ? [ids, ids] : [ids], conexao)
+  return new Set(linhas.map(([id]) => id))
+}

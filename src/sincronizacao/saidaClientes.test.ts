@@ -1,0 +1,82 @@
+/** Customers who leave the phone, and come back. */
+import type { Registro } from '@servidor/empresa'
+import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
+import { SUCESSO, semConexao, sincroniza } from '@testes/ferramentas/envios'
+import { gravaPedido, idLocal, iniciaVendas } from '@testes/ferramentas/pedidos'
+import { afterEach, beforeEach, expect, it } from 'vitest'
+import { BaseDados } from '@/dados/db/BaseDados'
+
+let vendas: Awaited<ReturnType<typeof iniciaVendas>>
+beforeEach(async () => {
+  vendas = await iniciaVendas({ produtos: 20 })
+})
+afterEach(() => vendas.fecha())
+
+const idCliente = EXEMPLO.SEM_COMPRAS
+const vende = async () =>
+  semConexao(async () => gravaPedido([{ idProduto: 2 }], { idCliente: await idLocal(idCliente) }))
+const noTelefone = async () => (await BaseDados.buscar('Cliente', { idBlv: idCliente })).length
+
+/** The company gives him to another representative. */
+function passa(de: number, para: number) {
+  const { controle } = vendas.servidor
+  controle.exclui({ entidade: 'ClienteRepresentante', chave: { idCliente, idRepresentante: de } })
+  controle.grava({ entidade: 'ClienteRepresentante', registro: { idCliente, idRepresentante: para } })
+}
+
+it.each([
+  ['goes once it was sent', false, 0],
+  ['stays where the office has given him back meanwhile', true, 1],
+])('one given to a colleague while his order waits %s', async (_, isDevolvido, ficam) => {
+  await vende()
+  passa(1, 3)
+  vendas.servidor.controle.falha({ requisicao: 'POST pedido', efeito: 'recusa', vezes: 2 })
+  await sincroniza()
+  expect(await noTelefone()).toBe(1)
+  if (isDevolvido) passa(3, 1)
+  await sincroniza()
+  for (const _ of [1, 2]) expect(await sincroniza()).toBe(SUCESSO)
+  expect(await noTelefone()).toBe(ficam)
+})
+
+it.each([
+  ['from a colleague, has his orders again', () => passa(1, 3), false],
+  [
+    'after a deletion, has his orders again',
+    () => vendas.servidor.controle.exclui({ entidade: 'Cliente', chave: { idCliente } }),
+    false,
+  ],
+  ["takes nobody's number", () => passa(1, 3), true],
+])('one who comes back %s', async (_, sai, isOcupado) => {
+  const { controle, empresa } = vendas.servidor
+  const registro = empresa.busca('Cliente', { idCliente }) as Registro
+  const numero = await idLocal(idCliente)
+  await vende()
+  await sincroniza()
+  sai()
+  await sincroniza()
+  expect(await noTelefone()).toBe(0)
+
+  const outro = await idLocal(EXEMPLO.SEM_PROBLEMAS)
+  if (isOcupado) await BaseDados.execute('UPDATE Cliente SET id_Cliente = ? WHERE id_Cliente = ?', [numero, outro])
+  controle.grava({ entidade: 'Cliente', registro })
+  passa(3, 1)
+  expect(await sincroniza()).toBe(SUCESSO)
+  expect((await idLocal(idCliente)) === numero).toBe(!isOcupado)
+  expect(await noTelefone()).toBe(1)
+})
+
+it('a price that was agreed with him goes with him: it may end while he is away', async () => {
+  const comAcordo = EXEMPLO.PRODUTOR_RURAL
+  const { controle, empresa } = vendas.servidor
+  const numero = await idLocal(comAcordo)
+  const precos = () => BaseDados.buscar('FaixaListaPrecoCliente', { idCliente: numero })
+  expect(await precos()).not.toEqual([])
+  const registro = empresa.busca('Cliente', { idCliente: comAcordo }) as Registro
+  controle.exclui({ entidade: 'Cliente', chave: { idCliente: comAcordo } })
+  await sincroniza()
+  controle.grava({ entidade: 'Cliente', registro })
+  await sincroniza()
+  expect(await idLocal(comAcordo)).toBe(numero)
+  expect(await precos()).toEqual([])
+})
