@@ -8,10 +8,12 @@ import { idLocal, iniciaVendas, novoPedido } from '@testes/ferramentas/pedidos'
 import { expect, it, onTestFinished } from 'vitest'
 import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import { EntidadeStatus } from '@/dados/db/EntidadeStatus'
 import { doServidor } from '@/dados/db/Entidades'
 import type { ClienteModel } from '@/dados/model/ClienteModel'
 import { PedidoPosicao } from '@/dados/model/pedidos'
+import { Login } from '@/empresa/perfil/Login'
 import { Cliente } from '@/modulos/cliente/Cliente'
 
 type Servidor = Awaited<ReturnType<typeof iniciaVendas>>['servidor']
@@ -129,19 +131,26 @@ it.each(MUDANCAS)('%s: all that waited arrives once, and nothing that the office
   expect(textos(antes, mudadas).filter((linha) => novas.includes(linha))).toEqual([])
 })
 
-it('a table that returns to the dictionary is as the company has it by then', async () => {
+it('a table that the company gives up stays away when the app is opened anew, and returns as the company has it', async () => {
   const { servidor, fecha } = await iniciaVendas({ produtos: 20, dataNoFim: true })
   onTestFinished(fecha)
   const { controle, empresa } = servidor
-  mudaDicionario(servidor, (entidade) => (entidade.nome === 'DescontoEspecial' ? [] : entidade))
+  const retiradas = ['DescontoEspecial', 'ItemNotaFiscal']
+  mudaDicionario(servidor, (entidade) => (retiradas.includes(entidade.nome) ? [] : entidade))
   await sincroniza()
+  await Login.login(Sessao.perfil as PerfilLogado)
+  expect(retiradas.filter((nome) => BaseDadosEntidade.isPossuiEntidade(nome, BaseDados.getConexao()))).toEqual([])
+
   const [mudado, excluido] = empresa.linhas('DescontoEspecial') as [Registro, Registro]
   controle.grava({ entidade: 'DescontoEspecial', registro: { ...mudado, percentualDesconto: 1.5 } })
   controle.exclui({ entidade: 'DescontoEspecial', chave: excluido })
+  const nota = { ...empresa.linhas('NotaFiscal', 1)[0], numero: 99_999 }
+  controle.grava({ entidade: 'NotaFiscal', registro: nota })
   await sincroniza()
   controle.semFalhas()
   expect(await sincroniza()).toBe(SUCESSO)
   expect(await BaseDados.buscar('DescontoEspecial')).toMatchObject(empresa.linhas('DescontoEspecial'))
+  expect(await BaseDados.buscar('ItemNotaFiscal', { numero: nota.numero })).not.toEqual([])
 })
 
 it('a new phone does without the tables that the company has given up', async () => {
@@ -205,3 +214,18 @@ function mudaDicionario({ controle, empresa }: Servidor, muda: (entidade: Entida
     }
   }
 }
+
+it('contacts that return to the dictionary are as the office has them, or a change of theirs would undo its work', async () => {
+  const { servidor, fecha } = await iniciaVendas({ produtos: 20, dataNoFim: true })
+  onTestFinished(fecha)
+  const { controle, empresa } = servidor
+  const [linha] = empresa.linhas('Cliente', 1) as [Registro]
+  mudaDicionario(servidor, (entidade) => (entidade.nome === 'ClienteContato' ? [] : entidade))
+  await sincroniza()
+  const ClienteContato = [{ sequencia: 1, nome: 'Bia' }]
+  controle.grava({ entidade: 'Cliente', registro: { ...linha, ClienteContato } })
+  await sincroniza()
+  controle.semFalhas()
+  expect(await sincroniza()).toBe(SUCESSO)
+  expect((await Cliente.carregar(await idLocal(linha.idCliente as number))).contatos).toMatchObject(ClienteContato)
+})

@@ -2,7 +2,6 @@ import { Log } from '@/base/log/Log'
 import type { PerfilLogado } from '@/base/sessao/Sessao'
 import { leData } from '@/base/utils/Data'
 import { BaseDados } from '@/dados/db/BaseDados'
-import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Conexao } from '@/dados/db/Conexao'
 import { EntidadeStatus } from '@/dados/db/EntidadeStatus'
 import { emTransacao } from '@/dados/db/emTransacao'
@@ -67,15 +66,12 @@ async function montaImportador(perfil: PerfilLogado): Promise<Importacao> {
   return importador
 }
 
-/** The customers are never emptied: the phone's orders belong to them. */
-const DOS_PEDIDOS = "Nome IN ('Cliente', 'ClienteRepresentante')"
-
 /**
  * Without a date the server names no deletions. What an earlier profile of the same login has left here gives way to what
- * comes.
+ * comes, except for the customers, to whom the phone's orders belong.
  */
 async function marcaRestos(): Promise<void> {
-  const sql = `UPDATE Entidade SET Status = ? WHERE Status = ? AND NOT ${DOS_PEDIDOS}`
+  const sql = "UPDATE Entidade SET Status = ? WHERE Status = ? AND Nome NOT IN ('Cliente', 'ClienteRepresentante')"
   await BaseDados.execute(sql, [EntidadeStatus.EXECUTA_TOTAL, EntidadeStatus.PROCESSADO])
 }
 
@@ -95,17 +91,11 @@ async function baixa(importador: Importacao, perfil: PerfilLogado, conexao: Cone
   await marcaProcessadas(conexao)
 }
 
-/**
- * No entity has to be downloaded in full any more, but for those that the dictionary lacks at present. They come anew
- * when they return: what the company deletes until then no later answer names.
- */
+/** No entity has to be downloaded in full any more. */
 async function marcaProcessadas(conexao: Conexao): Promise<void> {
   const { PROCESSADO, MODIFICADO, EXECUTA_TOTAL } = EntidadeStatus
-  const presentes = JSON.stringify(BaseDadosEntidade.getEntidadeNomes(conexao))
-  const sql =
-    'UPDATE Entidade SET Status = CASE WHEN Nome IN (SELECT value FROM json_each(?)) THEN ? ' +
-    `WHEN ${DOS_PEDIDOS} THEN ? ELSE ? END`
-  await BaseDados.execute(sql, [presentes, PROCESSADO, MODIFICADO, EXECUTA_TOTAL], conexao)
+  const sql = 'UPDATE Entidade SET Status = ? WHERE Status IN (?, ?)'
+  await BaseDados.execute(sql, [PROCESSADO, MODIFICADO, EXECUTA_TOTAL], conexao)
 }
 
 /** Customers before orders, which need their ids. Where the flexible balance blocks, orders wait for the new one. */

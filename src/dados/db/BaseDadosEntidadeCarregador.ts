@@ -69,7 +69,10 @@ export const BaseDadosEntidadeCarregador = {
     }
   },
 
-  /** Makes the list the file's dictionary and marks what is new or changed for a full download. */
+  /**
+   * Makes the list the file's dictionary and marks what is new or changed for a full download. What the company has given
+   * up is forgotten, or the next start of the app would use its old rows again.
+   */
   async gravar(entidades: DefinicaoEntidade[], conexao?: Conexao): Promise<void> {
     const alvo = conexao ?? BaseDados.getConexao()
     BaseDadosEntidade.clear(alvo)
@@ -84,7 +87,9 @@ export const BaseDadosEntidadeCarregador = {
       const status = forcaTotal ? EntidadeStatus.EXECUTA_TOTAL : EntidadeStatus.MODIFICADO
       return [BaseDados.gravarOuRegravar('Entidade', { nome, versao: VERSAO, dado, status }, conexao)]
     })
-    await aguardaTodos([...gravacoes, BaseDados.flushBash(conexao)])
+    const retiradas = linhas.filter(({ nome }) => !novas.has(nome))
+    const exclusoes = retiradas.map(({ nome, versao }) => BaseDados.excluir('Entidade', { nome, versao }, conexao))
+    await aguardaTodos<unknown>([...gravacoes, ...exclusoes, BaseDados.flushBash(conexao)])
   },
 }
 

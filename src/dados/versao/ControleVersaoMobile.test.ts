@@ -212,6 +212,22 @@ describe('a table whose key has changed', () => {
     await BaseDados.gravar(doServidor('ItemPedido'), { idProduto: 3, idLocal: 1, saldo: 40 })
     expect((await linhas('ItemPedido')).map(({ Saldo }) => Saldo)).toEqual([10, 21, 30, 40])
   })
+
+  it.each([
+    ['a longer key is no longer a numbered one', true, [coluna('id_Filial', true)], false],
+    ['the dictionary numbers them only now', false, [], true],
+  ])('still numbers new orders where %s', async (_, antes, mais, depois) => {
+    const numero = (autoIncrement: boolean) => ({ nome: 'id_Pedido', tipo: 'INTEGER', pk: true, autoIncrement })
+    const com = (...colunas: object[]) => ({
+      entidades: [{ nome: 'Pedido', colunas } as DefinicaoEntidade, ...entidades(...FIXAS).entidades],
+    })
+    await abreBanco([], `chaves${antes}.db`)
+    await ControleVersaoMobile.executa(com(numero(antes)))
+    await ControleVersaoMobile.executa(com(...mais, numero(depois)))
+    const pedido = { idPedido: undefined }
+    await BaseDados.gravar(doServidor('Pedido'), pedido)
+    expect(pedido.idPedido).toBe(1)
+  })
 })
 
 it('asks before it empties the ERP tables, and a refusal changes no row', async () => {

@@ -92,8 +92,11 @@ async function atualizaDicionarioEntidades(recebidas: DefinicaoEntidade[]): Prom
     return await emTransacao(async (conexao) => {
       const { entidades, paraBaixar } = await completaTabelas(recebidas, conexao)
       await BaseDadosEntidadeCarregador.gravar(entidades, conexao)
-      const marca = 'UPDATE Entidade SET Status = ? WHERE Nome IN (SELECT value FROM json_each(?))'
-      const valores = [EntidadeStatus.EXECUTA_TOTAL, JSON.stringify(paraBaixar)]
+      // The customers are never emptied: the phone's orders belong to them.
+      const marca =
+        "UPDATE Entidade SET Status = CASE Nome WHEN 'Cliente' THEN ? ELSE ? END " +
+        'WHERE Nome IN (SELECT value FROM json_each(?))'
+      const valores = [EntidadeStatus.MODIFICADO, EntidadeStatus.EXECUTA_TOTAL, JSON.stringify(paraBaixar)]
       if (paraBaixar.length) await BaseDados.execute(marca, valores, conexao)
       return entidades
     })

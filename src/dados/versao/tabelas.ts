@@ -23,6 +23,9 @@ const DO_TELEFONE = new Set([
 
 /** Entities whose rows are only downloaded within those of another one. */
 const VEM_COM: Record<string, string> = {
+  ClienteContato: 'Cliente',
+  ClienteLimiteCredito: 'Cliente',
+  ClienteObservacao: 'Cliente',
   ContatoTelemarketingObservacaoNovo: 'ContatoTelemarketingNovo',
   ItemNotaFiscal: 'NotaFiscal',
   ItemPedidoDravik: 'PedidoDravik',
@@ -36,7 +39,7 @@ type Tabela = Map<string, DefinicaoColuna>
 interface TabelasCompletas {
   /** The definitions by which the app finds its rows: with the keys that the tables have. */
   entidades: DefinicaoEntidade[]
-  /** Entities to be emptied and downloaded in full, for their rows still lack what the new key tells apart. */
+  /** Entities to be downloaded in full: their rows lack what a new key tells apart, or those of a new table. */
   paraBaixar: string[]
 }
 
@@ -52,15 +55,19 @@ export async function completaTabelas(entidades: DefinicaoEntidade[], conexao: C
     const tabela = tabelas.get(minusculas(recebida.nome))
     const definicao = tabela && DO_TELEFONE.has(recebida.nome) ? comChaveDaTabela(recebida, tabela) : recebida
     const nova = criaTabela(definicao.colunas)
+    const isOutraChave = tabela && chaveDe(tabela) !== chaveDe(nova)
+    const origem = VEM_COM[recebida.nome] ?? recebida.nome
+    // Of a table that the company takes back, no answer names what it has deleted since.
+    const isNova = !BaseDadosEntidade.isPossuiEntidade(recebida.nome, conexao)
+    if (isOutraChave || (isNova && tabelas.has(minusculas(origem)))) paraBaixar.push(recebida.nome, origem)
     if (!tabela) {
       comandos.push(BaseDadosControleVersao.createTable(BaseDadosEntidade.create(definicao), conexao))
       tabelas.set(minusculas(definicao.nome), nova)
-    } else if (chaveDe(tabela) !== chaveDe(nova)) {
+    } else if (isOutraChave) {
       for (const [nome, coluna] of tabela) if (!nova.has(nome)) nova.set(nome, { ...coluna, pk: false })
       const entidade = BaseDadosEntidade.create({ ...definicao, colunas: [...nova.values()] })
       comandos.push(BaseDadosControleVersao.trocaChave(entidade, [...tabela.keys()], conexao))
       tabelas.set(minusculas(definicao.nome), nova)
-      paraBaixar.push(definicao.nome, VEM_COM[definicao.nome] ?? definicao.nome)
     } else {
       for (const [nome, coluna] of nova) {
         if (tabela.has(nome)) continue
@@ -71,14 +78,16 @@ export async function completaTabelas(entidades: DefinicaoEntidade[], conexao: C
     return definicao
   })
   await aguardaTodos(comandos)
-  return { entidades: completas, paraBaixar }
+  return { entidades: completas, paraBaixar: paraBaixar.filter((nome) => nome === 'Cliente' || !DO_TELEFONE.has(nome)) }
 }
 
 function comChaveDaTabela(definicao: DefinicaoEntidade, tabela: Tabela): DefinicaoEntidade {
   const recebidas = criaTabela(definicao.colunas)
   const colunas = (definicao.colunas ?? []).map((coluna) => {
     const { pk = false, autoIncrement = false } = tabela.get(minusculas(coluna.nome)) ?? {}
-    return (coluna.pk === true) === pk ? coluna : { ...coluna, pk, autoIncrement }
+    // A number that the table gives it gives whatever the dictionary says; one without can still learn it.
+    const isIgual = (coluna.pk === true) === pk && (!autoIncrement || coluna.autoIncrement === true)
+    return isIgual ? coluna : { ...coluna, pk, autoIncrement }
   })
   const retiradas = [...tabela].flatMap(([nome, coluna]) => (coluna.pk && !recebidas.has(nome) ? coluna : []))
   return { ...definicao, colunas: [...colunas, ...retiradas] }

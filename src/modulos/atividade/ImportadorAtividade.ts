@@ -22,10 +22,10 @@ const JA_PROCESSADA = 'Esta atividade já foi processada no módulo de Belvani!'
 const DATAS = ['dataPrevistaInicial', 'dataPrevistaFinal', 'dataRealizadaInicial', 'dataRealizadaFinal'] as const
 
 /**
- * Outcomes that got no answer, by visit and status. They may have arrived all the same: "already processed" in answer to
- * a second try then means accepted, whatever was retyped in between.
+ * Outcomes that got no answer, or that the phone may have failed to store, by visit and status. "Already processed" in
+ * answer to a second try then means accepted, whatever was retyped in between.
  */
-const desfechosSemResposta = new WeakMap<PerfilLogado, string[]>()
+const desfechosEnviados = new WeakMap<PerfilLogado, string[]>()
 
 /** When either operation fails, the user has already read why. With a demonstration profile both do nothing. */
 export const ImportadorAtividade = {
@@ -60,14 +60,16 @@ async function enviaNova(atividade: Gravavel, perfil: PerfilLogado): Promise<voi
 
 async function enviaAlteracao(atividade: Gravavel, perfil: PerfilLogado): Promise<void> {
   const envio = { ...(await montaEnvio(atividade)), idClienteKnd: atividade.idCliente }
-  await WebServiceBelvani.post(perfil, `atividade/${atividade.idAtividadeBlv}`, envio).catch((erro) => {
+  const desfecho = `${atividade.idAtividadeBlv} ${atividade.status}`
+  const enviados = desfechosEnviados.get(perfil) ?? []
+  const anota = () => {
+    if (atividade.status !== AtividadeStatus.PENDENTE) desfechosEnviados.set(perfil, [...enviados, desfecho])
+  }
+  await WebServiceBelvani.post(perfil, `atividade/${atividade.idAtividadeBlv}`, envio).then(anota, (erro) => {
     const processada = WebServiceBelvani.isStatusCodeAtividadeRegistrada(erro)
-    const desfecho = `${atividade.idAtividadeBlv} ${atividade.status}`
-    const semResposta = desfechosSemResposta.get(perfil) ?? []
-    if (processada && semResposta.includes(desfecho)) return
+    if (processada && enviados.includes(desfecho)) return
     const falha = new Falha(processada ? JA_PROCESSADA : NAO_SINCRONIZADA, erro)
-    if (isFalhaDeRede(falha) && atividade.status !== AtividadeStatus.PENDENTE)
-      desfechosSemResposta.set(perfil, [...semResposta, desfecho])
+    if (isFalhaDeRede(falha)) anota()
     throw falha
   })
 }

@@ -7,6 +7,7 @@ import { BaseDadosFormatValue } from '@/dados/db/BaseDadosFormatValue'
 import type { Conexao } from '@/dados/db/Conexao'
 import { doServidor } from '@/dados/db/Entidades'
 import { ModelFactory } from '@/dados/db/ModelFactory'
+import { chaveAusente } from './gravaRegistros'
 import type { Processador, RegistroBaixado } from './Processador'
 
 /** Removes the rows of an entity that the server has deleted. */
@@ -48,10 +49,8 @@ function montaFiltros(entidade: string, chaves: RegistroBaixado[], conexao: Cone
     const filtro = filtros.at(-1) as Filtro
     filtro.beginExpression()
     for (const coluna of colunas) {
-      // As `gravaRegistros` has stored it.
-      const vazio = coluna.pk ? 0 : null
-      const valor = BaseDadosFormatValue.unformat(coluna, chave[coluna.variavel]) ?? vazio
-      filtro.addFiltro(coluna.nome, FiltroCondicao.IGUAL, valor)
+      const valor = chave[coluna.variavel] ?? (coluna.pk ? chaveAusente(coluna) : null)
+      filtro.addFiltro(coluna.nome, FiltroCondicao.IGUAL, BaseDadosFormatValue.unformat(coluna, valor))
     }
     filtro.endExpression().addOperacao(FiltroOperacao.OR)
   }

@@ -29,7 +29,8 @@ it("child records replace those of their parent, whatever else the company's ser
 })
 
 it('a row that lacks a part of its key is stored, and found again when the company deletes it', async () => {
-  const colunas = [chave('id_Produto'), chave('id_Combinacao'), { nome: 'Preco', tipo: 'INT' }]
+  const dia = { nome: 'Dia', tipo: 'DATE', pk: true }
+  const colunas = [chave('id_Produto'), chave('id_Combinacao'), dia, { nome: 'Preco', tipo: 'INT' }]
   const conexao = await abreBanco([{ nome: 'Faixa', colunas }])
   const linhas = () => BaseDados.buscar(doServidor('Faixa'))
   await gravaRegistros(
@@ -43,10 +44,10 @@ it('a row that lacks a part of its key is stored, and found again when the compa
   )
   await gravaRegistros('Faixa', {}, [{ idProduto: 3, preco: 7 }], conexao)
   expect(await linhas()).toEqual([
-    { idProduto: 4, idCombinacao: 0, preco: 6 },
-    { idProduto: 3, idCombinacao: 0, preco: 7 },
+    { idProduto: 4, idCombinacao: 0, dia: new Date(0), preco: 6 },
+    { idProduto: 3, idCombinacao: 0, dia: new Date(0), preco: 7 },
   ])
-  await excluiRegistros('Faixa', {}, [{ idProduto: 3, idCombinacao: null }], conexao)
+  await excluiRegistros('Faixa', {}, [{ idProduto: 3, idCombinacao: null, dia: null }], conexao)
   expect(await linhas()).toHaveLength(1)
   await expect(gravaRegistros('Faixa', {}, [{ preco: 8 }], conexao)).rejects.toThrow('NOT NULL')
 })

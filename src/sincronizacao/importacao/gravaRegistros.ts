@@ -2,6 +2,7 @@ import { Falha } from '@/base/utils/Falha'
 import { protegeTexto } from '@/base/utils/textoSimples'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
+import type { Coluna } from '@/dados/db/Coluna'
 import type { Conexao } from '@/dados/db/Conexao'
 import { gravaTodos } from '@/dados/db/gravaTodos'
 import type { Processador, RegistroBaixado } from './Processador'
@@ -41,14 +42,16 @@ async function grava(entidade: string, registros: RegistroBaixado[], conexao: Co
   }
 }
 
-/** Not every row says all that the company counts into a key: what is missing there is 0, since a key is never NULL. */
+/** Not every row says all that the company counts into a key: a key is never NULL. */
+export const chaveAusente = (coluna: Coluna) => (coluna.isTipoDate() ? new Date(0) : 0)
+
 function completaChaves(entidade: string, registros: RegistroBaixado[], conexao: Conexao): void {
-  const campos = BaseDadosEntidade.get(entidade, conexao).pk.map(({ variavel }) => variavel)
-  if (campos.length < 2) return
+  const { pk } = BaseDadosEntidade.get(entidade, conexao)
+  if (pk.length < 2) return
   for (const registro of registros) {
     // A row without any key is no row of this entity: the write refuses it.
-    if (!campos.some((campo) => registro[campo])) continue
-    for (const campo of campos) registro[campo] ??= 0
+    if (!pk.some(({ variavel }) => registro[variavel])) continue
+    for (const coluna of pk) registro[coluna.variavel] ??= chaveAusente(coluna)
   }
 }
 

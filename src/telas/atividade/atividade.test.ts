@@ -281,6 +281,15 @@ describe('the registration', () => {
     ])
   })
 
+  it('plans the new visit at the second try when the phone was full', async () => {
+    const id = await planeja()
+    respostas = [AcaoRegistro.NAO_REALIZADO, remarcada, true]
+    await falhaNaInstrucao(1, () => AtividadeAceitacao.registar(id), /^UPDATE Atividade/)
+    respostas = [AcaoRegistro.NAO_REALIZADO, remarcada, true]
+    await AtividadeAceitacao.registar(id)
+    expect(await guardadas()).toMatchObject(duas)
+  })
+
   it.each(['NULL', '99999'])('refuses at once a visit whose customer (%s) is not on the phone', async (idCliente) => {
     const id = await planeja()
     await BaseDados.execute(`UPDATE Atividade SET id_Cliente = ${idCliente}`)
