@@ -3,10 +3,15 @@
  * lost connection that stops an e-mail usually ends that run too.
  */
 import { BaseDados } from '@/dados/db/BaseDados'
+import type { Conexao } from '@/dados/db/Conexao'
 
 export const EmailNaoEnviado = {
-  async grava(idPedido: number, texto: string): Promise<void> {
-    await BaseDados.execute('INSERT OR REPLACE INTO EmailNaoEnviado VALUES (?, ?)', [idPedido, texto])
+  async grava(idPedido: number, texto: string, conexao?: Conexao): Promise<void> {
+    await BaseDados.execute('INSERT OR REPLACE INTO EmailNaoEnviado VALUES (?, ?)', [idPedido, texto], conexao)
+  },
+
+  async exclui(idPedido: number): Promise<void> {
+    await BaseDados.execute('DELETE FROM EmailNaoEnviado WHERE idPedido = ?', [idPedido])
   },
 
   /** Returns the notes and deletes them, so that each is reported once. */

@@ -16,6 +16,7 @@ import { EMAIL_SEM_CODIGO } from '@/modulos/pedido/envio/EmailPedido'
 import type { DadosItem } from '@/modulos/pedido/ItemPedido'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 import { Pedido } from '@/modulos/pedido/Pedido'
+import { http } from '@/plataforma/http'
 import { trocaPorta } from '@/plataforma/porta'
 import { Exportacao } from './Exportacao'
 
@@ -343,7 +344,8 @@ describe('after a lost answer', () => {
     await sincroniza()
     const quantos = empresa.servidor.empresa.linhas('Pedido').length
     await Pedido.reenviar(id)
-    expect(await sincroniza()).toBe(comInconsistencias(doPedido(JA_RECEBIDO, id)))
+    const texto = `O pedido não foi reenviado: a empresa continua com o envio anterior.<br>Motivo: ${JA_RECEBIDO}`
+    expect(await sincroniza()).toBe(comInconsistencias(doPedido(texto, id)))
     expect(await posicoes([id])).toEqual([SINCRONIZADO])
     expect(empresa.servidor.empresa.linhas('Pedido')).toHaveLength(quantos)
   })
@@ -466,6 +468,21 @@ describe('the scheduled e-mail', () => {
     await expect.poll(() => corpos(/log_inconsistencia/).length).toBe(fim === SO_O_EMAIL ? 1 : 0)
   })
 
+  it('is noted as failed until it went: the app may be killed meanwhile', async () => {
+    const id = await vende()
+    await altera(id, { enviaEmail: true })
+    const { envia } = http
+    const notas: unknown[] = []
+    const desfaz = trocaPorta(http, {
+      async envia(requisicao) {
+        if (/envioEmail/.test(requisicao.url)) notas.push(...(await BaseDados.execute('SELECT * FROM EmailNaoEnviado')))
+        return envia(requisicao)
+      },
+    })
+    expect(await sincroniza().finally(desfaz)).toBe(SUCESSO)
+    expect(notas).toMatchObject([{ idPedido: id }])
+  })
+
   it('is told of once by a later run when the line stays down', async () => {
     await altera(await vende(), { enviaEmail: true })
     falha(LOGIN, 'nada')
@@ -559,13 +576,46 @@ describe('customers', () => {
     expect(await idLocal(EXEMPLO.SEM_COMPRAS)).toBeGreaterThan(0)
   })
 
+  it('one whose deletion this phone has never heard of loses his refused change, and goes', async () => {
+    const cliente = await Cliente.carregar(await idLocal(EXEMPLO.SEM_COMPRAS))
+    await semConexao(() => Cliente.regravar(cliente, perfil()))
+    empresa.servidor.controle.exclui({ entidade: 'Cliente', chave: { idCliente: EXEMPLO.SEM_COMPRAS } })
+    falha('GET Cliente/excluidos', 'responde', { corpo: [], vezes: 2 })
+    expect(await sincroniza()).toContain('as alterações feitas nele não foram aceitas')
+    expect(await sincroniza()).toBe(SUCESSO)
+    expect(await BaseDados.buscar('Cliente', { idBlv: EXEMPLO.SEM_COMPRAS })).toEqual([])
+  })
+
+  it('one whom the company has keeps his change after a 404', async () => {
+    const cliente = await Cliente.carregar(await idLocal(EXEMPLO.SEM_COMPRAS))
+    await semConexao(() => Cliente.regravar(Object.assign(cliente, { bairro: 'Centro Novo' }), perfil()))
+    falha(`POST cliente/${EXEMPLO.SEM_COMPRAS}`, 'recusa', { status: 404 })
+    expect(await sincroniza()).toContain(`Cliente: ${cliente.razaoSocial?.slice(0, 5)}`)
+    expect(await sincroniza()).toBe(SUCESSO)
+    expect(empresa.servidor.empresa.busca('Cliente', { idCliente: cliente.idBlv })?.bairro).toBe('Centro Novo')
+  })
+
   it.each<Partial<Falha>>([{ efeito: 'nada' }, { efeito: 'semMarcador' }, { status: 504 }])(
-    'the run stays open after %o to a new one',
+    '%o to a new one holds back only his own order, and he is there once',
     async (mais) => {
-      await gravaClienteNovo()
+      const { razaoSocial, idCliente } = await gravaClienteNovo()
+      const ids = [await vende(undefined, idCliente), await vende()]
       falha('POST cliente', 'recusa', mais)
-      expect(await sincroniza()).toMatch(/^Falhou/)
-      expect(pedidas(/fim$/)).toEqual([])
+      expect(await sincroniza()).toContain(`Cliente: ${razaoSocial}`)
+      expect(await posicoes(ids)).toEqual([PENDENTE, SINCRONIZADO])
+      expect(await sincroniza()).toBe(SUCESSO)
+      expect(await posicoes(ids)).toEqual([SINCRONIZADO, SINCRONIZADO])
+      const { empresa: casa } = empresa.servidor
+      expect(casa.linhas('Cliente').filter((cliente) => cliente.razaoSocial === razaoSocial)).toHaveLength(1)
     },
   )
+
+  it("the run stays open where the server doesn't answer the next question either", async () => {
+    const { cnpjCpf } = await gravaClienteNovo()
+    await vende()
+    falha('POST cliente', 'nada')
+    falha(`GET cliente/existe/cnpj/${cnpjCpf}`, 'nada', { vez: 2 })
+    expect(await sincroniza()).toMatch(/^Falhou/)
+    expect(pedidas(/^POST pedido$|fim$/)).toEqual([])
+  })
 })

@@ -101,6 +101,7 @@ async function exportaCliente(perfil: PerfilLogado, idCliente: number): Promise<
   try {
     if (!idBlv) await validaDocumento(cliente, perfil)
   } catch (erro) {
+    if (isSemResposta(erro)) throw erro
     return explicaRecusa(cliente, erro)
   }
   try {
@@ -110,12 +111,17 @@ async function exportaCliente(perfil: PerfilLogado, idCliente: number): Promise<
   } catch (erro) {
     const recusa = explicaRecusa(cliente, erro)
     if (!(erro instanceof FalhaServidor)) return recusa
+    const isDuvidoso = !idBlv || isSemResposta(erro) || erro.status === 404
+    const isConhecido = isDuvidoso ? await isDocumentoConhecido(cliente, perfil) : true
+    // It answers nothing at all: the run fails, and the next download still covers this period.
+    if (isSemResposta(erro) && isConhecido === undefined) throw erro
     if (!idBlv) {
-      if (!(await isDocumentoLivre(cliente, perfil))) await pedeTodosClientes()
+      // Without an answer he may still arrive after the question.
+      if (isSemResposta(erro) || isConhecido !== false) await pedeTodosClientes()
       return recusa
     }
-    // This phone may have missed his deletion: the company has neither his number nor anybody with his document.
-    if (erro.status === 404 && (await isDocumentoLivre(cliente, perfil))) {
+    // This phone has missed his deletion: the company has neither his number nor anybody with his document.
+    if (erro.status === 404 && isConhecido === false) {
       await emTransacao((conexao) => saidaClientes.retira([idCliente], true, conexao))
     }
     const isRecusado = erro.status === 404 || !isServidorAusente(erro)
@@ -126,21 +132,20 @@ async function exportaCliente(perfil: PerfilLogado, idCliente: number): Promise<
 
 /** The inconsistency of a customer who wasn't taken. Rethrows what ends the upload. */
 function explicaRecusa(cliente: ClienteModel, erro: unknown): string[] {
-  // Without an answer the server may have stored him. Fail the run, so that the next download still covers this period.
-  if (!(erro instanceof Falha) || isSemResposta(erro) || erro instanceof DocumentoJaCadastrado) throw erro
+  if (!(erro instanceof Falha) || erro instanceof DocumentoJaCadastrado) throw erro
   const texto = erro instanceof FalhaServidor ? textoProtegido(erro) : erro.mensagem
   return [montaInconsistencia(texto, ClienteExport.formataErro(cliente))]
 }
 
 /**
- * Whether the server has no customer with this CNPJ/CPF; false also when it can't be asked. A refusal doesn't prove
- * that: the server can fail after storing him, and a web view that repeats a dropped request is told that he exists.
+ * Whether the server has a customer with this CNPJ/CPF; undefined when it doesn't say. A refusal doesn't prove that it
+ * has none: it can fail after storing him, and a web view that repeats a dropped request is told that he exists.
  */
-async function isDocumentoLivre(cliente: ClienteModel, perfil: PerfilLogado): Promise<boolean> {
-  if (!Network.isOnline()) return false
+async function isDocumentoConhecido(cliente: ClienteModel, perfil: PerfilLogado): Promise<boolean | undefined> {
+  if (!Network.isOnline()) return undefined
   return Cliente.validaCnjpCpf(cliente, perfil).then(
-    () => true,
     () => false,
+    (erro) => erro instanceof DocumentoJaCadastrado || undefined,
   )
 }
 

@@ -51,7 +51,7 @@ export const PedidoExport = {
   /**
    * `anterior` is the order's earlier upload that wasn't settled, if any. A `FalhaServidor` tells that the next orders
    * would fail too; all else concerns this one. This can throw even though the order is now sent: when the server had it
-   * already, or when its e-mail failed and that couldn't be noted.
+   * already.
    */
   async exporta(perfil: PerfilLogado, idPedido: number, anterior?: Envio): Promise<void> {
     const pedido = await Pedido.carregar(idPedido)
@@ -71,14 +71,16 @@ export const PedidoExport = {
     if (!anterior && pedido.posicao === PedidoPosicao.PENDENTE) await emTransacao((c) => gravaDatasEntrega(pedido, c))
     await exportaPedido(perfil, pedido, anterior)
     if (!pedido.enviaEmail) return
-    await EmailPedido.enviaAgendado(perfil, pedido).catch(async (erro) => {
-      relata(erro)
-      const texto = `${SEM_EMAIL}<br>Falha do e-mail: ${textoDaFalha(erro)}`
-      await EmailNaoEnviado.grava(idPedido, texto).catch((falha) => {
-        Log.error(falha)
-        throw new Falha(texto)
-      })
-    })
+    // Noted as not sent since the order is, so that it is told also after the app was killed here.
+    await EmailPedido.enviaAgendado(perfil, pedido)
+      .then(
+        () => EmailNaoEnviado.exclui(idPedido),
+        (erro) => {
+          relata(erro)
+          return EmailNaoEnviado.grava(idPedido, `${SEM_EMAIL}<br>Falha do e-mail: ${textoDaFalha(erro)}`)
+        },
+      )
+      .catch(Log.error)
   },
 
   /** Cancels a resend: the order goes back to `SINCRONIZADO`. */
@@ -108,7 +110,7 @@ async function exportaPedido(perfil: PerfilLogado, pedido: ObjetoPedido, anterio
       await gravaJaRecebido(pedido, corpo, anterior)
       const texto = falha.data.message ? textoProtegido(falha) : JA_RECEBIDO
       const isSemEmail = pedido.enviaEmail && !pedido.idPedidoBlv
-      throw new ValidaException(isSemEmail ? `${texto}<br>${EMAIL_SEM_CODIGO}` : texto)
+      throw montaRecusa(pedido, isSemEmail ? `${texto}<br>${EMAIL_SEM_CODIGO}` : texto, Boolean(pedido.idPedidoBlv))
     }
     Log.log('Falha ao gravar pedido no BLV')
     Log.log(falha)
@@ -121,6 +123,7 @@ async function exportaPedido(perfil: PerfilLogado, pedido: ObjetoPedido, anterio
   await gravaStatus(pedido, async (conexao) => {
     await gravaDatasEntrega(pedido, conexao)
     await EnvioSemResposta.exclui(idPedido, conexao)
+    if (pedido.enviaEmail) await EmailNaoEnviado.grava(idPedido, SEM_EMAIL, conexao)
   })
 }
 
