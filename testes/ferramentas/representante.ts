@@ -25,7 +25,7 @@ export type Representante = Awaited<ReturnType<typeof novoRepresentante>>
 export type NosProdutos = ReturnType<typeof nosProdutos>
 
 /** Stands on the customer choice of a new order. Every step of his ends on the order's header. */
-export async function novoRepresentante() {
+export async function novoRepresentante(tipoTransacaoPadrao?: number) {
   const mensagens: string[] = []
   onTestFinished(
     dialogos.acompanha((abertos) => {
@@ -35,7 +35,7 @@ export async function novoRepresentante() {
       ultimo.fecha(true)
     }),
   )
-  let aberto: PedidoAberto = await abrePedido({ action: 'incluir' })
+  let aberto: PedidoAberto = await abrePedido({ action: 'incluir', tipoTransacaoPadrao })
 
   async function naCapa(): Promise<void> {
     voltaCapa()

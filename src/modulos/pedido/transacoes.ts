@@ -55,6 +55,11 @@ export function getDescricaoTipoTransacao(tipoTransacao: number | undefined): st
   return buscaTransacao(tipoTransacao)?.descricao ?? ''
 }
 
+/** In an order of several types only the sales have discounts and surcharges. */
+export function temDescontos(tipoTransacao: number | undefined, isTipoTransacaoUnicaPedido: boolean): boolean {
+  return tipoTransacao === TIPO_TRANSACAO_VENDA || isTipoTransacaoUnicaPedido
+}
+
 /** Exchanges, bonuses and loans aren't paid for: such an order has a shipment term, whoever its customer is. */
 export function isRemessa(tipoTransacao: number | undefined): boolean {
   return [TIPO_TRANSACAO_TROCA, TIPO_TRANSACAO_BONIFICACAO, TIPO_TRANSACAO_COMODATO].includes(tipoTransacao ?? 0)

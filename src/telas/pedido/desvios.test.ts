@@ -11,7 +11,7 @@ import { configura } from '@testes/ferramentas/tabelas'
 import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { TipoPercentualCondicaoPagamento } from '@/dados/model/condicoes'
-import { TipoFrete } from '@/dados/model/pedidos'
+import { TIPO_TRANSACAO_CONSIGNACAO, TipoFrete } from '@/dados/model/pedidos'
 
 type Passo = (representante: Representante) => Promise<unknown>
 type PassoProdutos = (produtos: NosProdutos) => Promise<unknown>
@@ -19,6 +19,8 @@ type PassoProdutos = (produtos: NosProdutos) => Promise<unknown>
 interface Caso {
   caso: string
   configuracoes?: ValoresConfiguracoes
+  /** A sale, unless the order was started for another type. */
+  tipoTransacao?: number
   desvio: Passo[]
   direto: Passo[]
   /** Of each stored item, so that the two ways can't be wrong alike. */
@@ -293,6 +295,25 @@ const DE_ITEM: Caso[] = [
     itens: [{ percentualDesconto: 2 }],
   },
   {
+    caso: 'a typed discount that a term in between gave too, and then another list in the form',
+    configuracoes: { 'config.percentualDescontoItem': 5 },
+    desvio: [
+      loja,
+      condicao(CONDICAO.ANTECIPADO),
+      bolsas(24),
+      item({ percentualDesconto: 3 }),
+      condicao(CONDICAO.A_VISTA),
+      item({ idListaPrecoProduto: LISTA.ATACADO }),
+    ],
+    direto: [
+      loja,
+      condicao(CONDICAO.A_VISTA),
+      bolsas(24),
+      item({ idListaPrecoProduto: LISTA.ATACADO }, { percentualDesconto: 3 }),
+    ],
+    itens: [{ valorUnitario: 43.91, percentualDesconto: 3 }],
+  },
+  {
     caso: 'a money surcharge set back to 0',
     desvio: [
       loja,
@@ -324,6 +345,17 @@ const DE_PROMOCAO: Caso[] = [
 
 /** By taps on plus, which every company offers. */
 const dezBolsas = produtos(...Array<PassoProdutos>(10).fill((tela) => tela.browser.adicionaQuantidade(BOLSA)))
+
+const DE_CONSIGNACAO: Caso[] = [
+  {
+    caso: 'another term after consigned items with a tied discount',
+    configuracoes: { 'config.percentualDescontoItem': 5 },
+    tipoTransacao: TIPO_TRANSACAO_CONSIGNACAO,
+    desvio: [loja, condicao(CONDICAO.ANTECIPADO), dezBolsas, condicao(CONDICAO.QUATRO_PARCELAS)],
+    direto: [loja, condicao(CONDICAO.QUATRO_PARCELAS), dezBolsas],
+    itens: [{ percentualDesconto: -2.5 }],
+  },
+]
 
 const deAcordos = (semAcordo: number): Caso[] => [
   {
@@ -364,7 +396,7 @@ const DO_JOAO: Caso[] = [
 
 const JOAO = { usuario: 'joão', idRepresentante: SEM_LISTA }
 const EMPRESAS: { cenario: NomeCenario; perfil?: typeof JOAO; casos: Caso[] }[] = [
-  { cenario: 'padrao', casos: [...DE_CORES, ...DE_CAPA, ...DE_ITEM, ...DE_PROMOCAO] },
+  { cenario: 'padrao', casos: [...DE_CORES, ...DE_CAPA, ...DE_ITEM, ...DE_PROMOCAO, ...DE_CONSIGNACAO] },
   { cenario: 'padrao', perfil: JOAO, casos: DO_JOAO },
   { cenario: 'precosCliente', perfil: JOAO, casos: deAcordos(52.39) },
   { cenario: 'minimo', perfil: JOAO, casos: deAcordos(49.9) },
@@ -388,10 +420,10 @@ describe.each(EMPRESAS)('under $cenario', ({ cenario, perfil, casos }) => {
 
   it.each(casos.map((caso) => [caso.caso, caso] as const))(
     '%s',
-    async (_, { configuracoes = {}, desvio, direto, itens }) => {
+    async (_, { configuracoes = {}, tipoTransacao, desvio, direto, itens }) => {
       await configura(configuracoes)
-      const esperado = await gravado(direto)
-      expect(await gravado(desvio)).toEqual(esperado)
+      const esperado = await gravado(direto, tipoTransacao)
+      expect(await gravado(desvio, tipoTransacao)).toEqual(esperado)
       expect(esperado.ItemPedido).toMatchObject(itens)
     },
   )
@@ -401,8 +433,8 @@ const TABELAS = ['Pedido', 'ItemPedido', 'ItemPedidoGrade', 'ItemPedidoDesconto'
 const DO_MOMENTO = ['idPedido', 'dataInclusao', 'dataEntrega', 'dataUltimaAlteracao', 'dataUltimaAlteracaoMobile']
 
 /** The rows of the order that these steps save, without id and clock times; 0 and the empty text count as no value. */
-async function gravado(passos: Passo[]): Promise<Record<string, object[]>> {
-  const representante = await novoRepresentante()
+async function gravado(passos: Passo[], tipoTransacao?: number): Promise<Record<string, object[]>> {
+  const representante = await novoRepresentante(tipoTransacao)
   for (const passo of passos) await passo(representante)
   const idPedido = await representante.salva()
   const tabelas: Record<string, object[]> = {}

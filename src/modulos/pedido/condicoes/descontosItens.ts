@@ -9,6 +9,7 @@ import { isPrecoDigitado } from '../calculo/cadeiaPreco'
 import { numero } from '../calculo/numeros'
 import type { ObjetoItem } from '../ObjetoItem'
 import type { ObjetoPedido } from '../ObjetoPedido'
+import { temDescontos } from '../transacoes'
 import { DescontoEspecial } from './DescontoEspecial'
 
 type Origem = Pick<ObjetoPedido, 'cliente' | 'idCondicaoPagamento'>
@@ -33,15 +34,18 @@ export async function preparaDescontosItens(antes: Origem, depois: Origem): Prom
 }
 
 async function dosVinculos(antes: Origem, depois: Origem): Promise<AtualizaDesconto> {
-  const [anteriorDe, novoDe, isAceitaBotaoCalculo] = await Promise.all([
+  const [anteriorDe, novoDe, lidas] = await Promise.all([
     CondicaoListaPrecoProduto.buscaDescontos(antes.idCondicaoPagamento),
     CondicaoListaPrecoProduto.buscaDescontos(depois.idCondicaoPagamento),
-    Configuracoes.isAceitaBotaoCalculo(),
+    Configuracoes.busca('isAceitaBotaoCalculo', 'isTipoTransacaoUnicaPedido'),
   ])
   return (item, idListaAnterior) => {
-    const anterior = anteriorDe(idListaAnterior) ?? 0
-    if (!item.isTipoPedidoVenda() || isPrecoHistorico(item, anterior)) return
-    acompanha(item, anterior, novoDe(item.idListaPrecoProduto) ?? 0, isAceitaBotaoCalculo)
+    // A former sale's price had no discount from the list that it is now leaving.
+    const isDeixado = item.precoHistorico !== undefined && item.idListaPrecoProduto !== idListaAnterior
+    const anterior = (!isDeixado && anteriorDe(idListaAnterior)) || 0
+    if (!temDescontos(item.tipoTransacao, lidas.isTipoTransacaoUnicaPedido) || isPrecoHistorico(item, anterior)) return
+    if (isDeixado) item.precoHistorico = undefined
+    acompanha(item, anterior, novoDe(item.idListaPrecoProduto) ?? 0, lidas.isAceitaBotaoCalculo)
   }
 }
 
@@ -52,8 +56,7 @@ async function doCliente(antes: Origem, depois: Origem): Promise<AtualizaDescont
     Configuracoes.isTipoTransacaoUnicaPedido(),
   ])
   return (item) => {
-    // In an order of several types only the sales have discounts.
-    if (item.isTipoPedidoVenda() || isTipoTransacaoUnicaPedido) acompanha(item, anterior ?? 0, novo ?? 0, false)
+    if (temDescontos(item.tipoTransacao, isTipoTransacaoUnicaPedido)) acompanha(item, anterior ?? 0, novo ?? 0, false)
   }
 }
 

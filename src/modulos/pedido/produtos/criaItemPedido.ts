@@ -1,6 +1,5 @@
 /** Turns an `Escolha` into order items, both to add them to the order and to calculate what its row shows. */
 import { agrupa } from '@/base/utils/agrupa'
-import { TIPO_TRANSACAO_VENDA } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { calculaTotalGradeFechada } from '@/modulos/grade/GradeFechadaAceitacao'
 import { type EntradaGrade, somaQuantidades } from '@/modulos/grade/rateio'
@@ -9,7 +8,7 @@ import { arredonda, numero, soma } from '../calculo/numeros'
 import { PedidoMargemLucro } from '../calculo/PedidoMargemLucro'
 import { type DadosItem, ItemPedido } from '../ItemPedido'
 import type { ObjetoItem } from '../ObjetoItem'
-import { TRANSACOES, type Transacao } from '../transacoes'
+import { TRANSACOES, type Transacao, temDescontos } from '../transacoes'
 import type { Contexto } from './configuracoesBrowser'
 import { baseAcrescimo, condicoesDe, type Escolha, tamanhosDe } from './Escolha'
 
@@ -39,8 +38,8 @@ export function criaItemPedido(escolha: Escolha, { pedido, configuracoes }: Cont
   }
   const caixas = dasGradesFechadas(escolha, configuracoes.transacaoCaixa)
   const itens = (caixas.length ? caixas : dasTransacoes(escolha)).map((proprios, posicao) => {
-    const temDescontos = proprios.tipoTransacao === TIPO_TRANSACAO_VENDA || configuracoes.isTipoTransacaoUnicaPedido
-    const item = ItemPedido.criar({ ...comuns, ...proprios, ...(temDescontos && descontos) }, pedido)
+    const isComDescontos = temDescontos(proprios.tipoTransacao, configuracoes.isTipoTransacaoUnicaPedido)
+    const item = ItemPedido.criar({ ...comuns, ...proprios, ...(isComDescontos && descontos) }, pedido)
     item.sequencia = posicao + 1
     item.margemLucroEnquadramento = PedidoMargemLucro.buscaEnquadramento(item.margemLucro, configuracoes)
     return item

@@ -202,8 +202,13 @@ describe('the discount tied to list and term', () => {
     const { browser, abre } = PedidoProdutoBrowserItemController(pedido, {})
     await abre()
     await browser.value?.prosseguir()
-    await (await abreAdicionais(aberto)).escolhe('idCondicaoPagamento', CONDICAO.ANTECIPADO)
+    const { escolhe } = await abreAdicionais(aberto)
+    await escolhe('idCondicaoPagamento', CONDICAO.ANTECIPADO)
     expect([descontos(pedido), pedido.itens[1]?.valorUnitario]).toEqual([[5, 0], 49.9])
+    // Nor does a price typed over it get one that it didn't have.
+    Object.assign(pedido.itens[1] ?? {}, { valorUnitario: 48 })
+    await escolhe('idCondicaoPagamento', CONDICAO.A_VISTA)
+    expect(descontos(pedido)).toEqual([3, 0])
   })
 })
 

@@ -2,7 +2,6 @@
 import { Log } from '@/base/log/Log'
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
-import { CondicaoListaPrecoProduto } from '@/modulos/lista-preco/CondicaoListaPrecoProduto'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { ListaPrecoRepresentanteValidacao } from '@/modulos/lista-preco/ListaPrecoRepresentante'
 import { ListaPrecoGrupoProduto } from '@/modulos/lista-preco/limites/ListaPrecoGrupoProduto'
@@ -12,6 +11,7 @@ import {
   calculaPercentualPeloAcrescimo,
 } from '@/modulos/pedido/calculo/aceitacaoDesconto'
 import { PedidoMargemLucro } from '@/modulos/pedido/calculo/PedidoMargemLucro'
+import { preparaDescontosItens } from '@/modulos/pedido/condicoes/descontosItens'
 import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
 import type { ConfiguracoesItens } from './configuracoesItens'
 
@@ -48,19 +48,6 @@ export function criaPrecoItem(item: ObjetoItem, configuracoes: Partial<Configura
       pedido.idRepresentante,
     )
     await recarrega([item], pedido, isPossuiListas)
-  }
-
-  /**
-   * Gives the item the discount that the order's term has on its new list. Skipped for a non-sale item in an order of
-   * several types, and while the item still has a former sale's price.
-   */
-  async function acompanhaVinculo(idListaDeixada: number | undefined): Promise<void> {
-    if (!item.isTipoPedidoVenda() && !configuracoes.isTipoTransacaoUnicaPedido) return
-    const eraHistorico = item.precoHistorico !== undefined
-    if (eraHistorico && item.precoHistorico === item.valorUnitario) return
-    item.precoHistorico = undefined
-    const idListaVinculo = eraHistorico ? undefined : idListaDeixada
-    await CondicaoListaPrecoProduto.inicializaPercentualCondicaoPagamentoLista(item, pedido, idListaVinculo)
   }
 
   return {
@@ -108,7 +95,8 @@ export function criaPrecoItem(item: ObjetoItem, configuracoes: Partial<Configura
       if (troca !== trocas) return
       const idListaDeixada = idListaPrecoAnterior
       idListaPrecoAnterior = item.idListaPrecoProduto
-      await acompanhaVinculo(idListaDeixada).catch(Log.error)
+      const atualizaDesconto = await preparaDescontosItens(pedido, pedido).catch(Log.error)
+      atualizaDesconto?.(item, idListaDeixada)
       alteraValores()
     },
 
