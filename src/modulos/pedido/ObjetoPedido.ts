@@ -9,8 +9,8 @@ import { numero } from './calculo/numeros'
 import { literalParcelas, totaisPedido } from './calculo/totais'
 import type { OpcaoCondicao } from './condicoes/CondicaoPagamento'
 import type { ConfiguracoesPedido } from './condicoes/configuracoesPedido'
+import type { DatasEntrega } from './dataEntrega'
 import { carregaPedido } from './gravacao/carregaPedido'
-import type { DatasEntrega } from './gravacao/datasEntrega'
 import { preparaCopia } from './gravacao/duplicacao'
 import { gravaPedido } from './gravacao/gravaPedido'
 import type { ObjetoItem } from './ObjetoItem'
@@ -43,8 +43,6 @@ export class ObjetoPedido extends Colunas {
 
   /** The earliest delivery date allowed: the default for a new order, as of when this object was made. */
   dataEntregaPadrao?: Date
-  /** Set while the object has the delivery dates of its next upload: a save keeps these, as the company may hold them. */
-  datasGravadas?: DatasEntrega
   /** The order's flexible amount as it is stored. */
   descontoAcrescimoFlexivelInicial = 0
   /**
@@ -155,9 +153,9 @@ export class ObjetoPedido extends Colunas {
     return gravaPedido(this)
   }
 
-  /** Stores an order that was loaded and changed. */
-  regravar(): Promise<void> {
-    return gravaPedido(this)
+  /** Stores an order that was loaded and changed; with `datas`, these delivery dates in place of its own. */
+  regravar(datas?: DatasEntrega): Promise<void> {
+    return gravaPedido(this, datas)
   }
 
   /** Stores the sale items as a new pending order; this one stays as it is. */

@@ -6,7 +6,7 @@ import { CalculadorDescontoAcrescimoFlexivel } from '@/modulos/controle-flex/Cal
 import { ControleFlex } from '@/modulos/controle-flex/ControleFlex'
 import { inicializaDadosPedido } from './condicoes/padroesPedido'
 import { listagemPedidos } from './consultas/listagemPedidos'
-import { defineDataEntregaPedido } from './envio/preparaEnvio'
+import { defineDataEntregaPedido } from './dataEntrega'
 import { ObjetoPedido, type Observador } from './ObjetoPedido'
 
 /** Makes the order objects, and acts on stored orders by their ids. Checking `posicao` is left to the caller. */
@@ -54,9 +54,9 @@ export const Pedido = {
   /** Marks a sent order to be sent again, if it still passes every check. */
   async reenviar(idPedido: number): Promise<void> {
     const pedido = await Pedido.carregar(idPedido)
-    await defineDataEntregaPedido(pedido)
+    const datas = await defineDataEntregaPedido(pedido)
     pedido.posicao = PedidoPosicao.AGUARDANDO_REENVIO
-    await pedido.regravar()
+    await pedido.regravar(datas)
   },
 
   isPossuiPedidosBase(): Promise<boolean> {

@@ -18,10 +18,10 @@ import {
 } from '@/empresa/integracao/respostas'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
 import { ControleFlex } from '@/modulos/controle-flex/ControleFlex'
+import { defineDataEntregaPedido, gravaDatasEntrega } from '@/modulos/pedido/dataEntrega'
 import { type CorpoPedido, comPreparo, montaCorpoPedido } from '@/modulos/pedido/envio/corpoPedido'
 import { EMAIL_SEM_CODIGO, EmailPedido } from '@/modulos/pedido/envio/EmailPedido'
-import { calculaPedido, defineDataEntregaPedido, validaEnvio } from '@/modulos/pedido/envio/preparaEnvio'
-import { gravaDatasEntrega } from '@/modulos/pedido/gravacao/datasEntrega'
+import { calculaPedido, validaEnvio } from '@/modulos/pedido/envio/preparaEnvio'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 import { Pedido } from '@/modulos/pedido/Pedido'
 import { EmailNaoEnviado } from './EmailNaoEnviado'
@@ -61,12 +61,12 @@ export const PedidoExport = {
     if (anterior && pedido.posicao === PedidoPosicao.PENDENTE) {
       pedido.saldoSemResposta = await EnvioSemResposta.somaSaldos()
     }
-    await defineDataEntregaPedido(pedido)
+    const datas = await defineDataEntregaPedido(pedido)
     await validaEnvio(pedido).catch((erro) => {
       relata(erro)
       throw erro instanceof Falha ? montaRecusa(pedido, erro.mensagem, Boolean(anterior)) : erro
     })
-    await calculaPedido(pedido)
+    await calculaPedido(pedido, datas)
     // The date that goes out first stays on the phone if the company turns out to have the order already.
     if (!anterior && pedido.posicao === PedidoPosicao.PENDENTE) await emTransacao((c) => gravaDatasEntrega(pedido, c))
     await exportaPedido(perfil, pedido, anterior)

@@ -1,5 +1,4 @@
 /** What a new order starts with: some values at once, the others from the company's settings. */
-import { addDays } from 'date-fns'
 import { Log } from '@/base/log/Log'
 import { Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
@@ -10,6 +9,7 @@ import { inteiro } from '@/empresa/configuracoes/ajuste'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { relogio } from '@/plataforma/relogio'
 import { seisEntradas } from '../calculo/cascata'
+import { inicializaDataEntrega } from '../dataEntrega'
 import type { ObjetoPedido } from '../ObjetoPedido'
 import { isRemessa } from '../transacoes'
 import { CondicaoPagamentoAcrescimo } from './CondicaoPagamentoAcrescimo'
@@ -41,17 +41,6 @@ export function inicializaDadosPedido(pedido: ObjetoPedido, tipoTransacaoPadrao?
   pedido.calculaValorTotal()
   pedido.possuiDadosTributacao = false
   pedido.padroesLidos = lePadroes(pedido)
-}
-
-/**
- * Today, plus the company's delivery term where it counts from the order's entry; `defineDataEntregaPedido` adds one
- * that counts from the upload. Just today when the settings can't be read.
- */
-export async function inicializaDataEntrega(): Promise<Date> {
-  const { ACEITA_UTILIZA_DATA_INCLUSAO_MAIS_DIAS_PRAZO } = Configuracoes.constantes.ACEITA_DATA_ENTREGA_PEDIDO
-  const lidas = await Configuracoes.busca('getAceitaDataEntregaPedido', 'getDiasPrazoEntrega').catch(Log.error)
-  const comPrazo = lidas?.getAceitaDataEntregaPedido === ACEITA_UTILIZA_DATA_INCLUSAO_MAIS_DIAS_PRAZO
-  return addDays(relogio.agora(), (comPrazo && lidas.getDiasPrazoEntrega) || 0)
 }
 
 /** The header's list for a customer without one of his own; 0 for none. */

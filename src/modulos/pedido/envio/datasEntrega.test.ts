@@ -118,6 +118,13 @@ it.each([
   },
 )
 
+it("an item's own date stays also on its day, when the order's has passed", async () => {
+  await comData(4, { 'config.bloqueiaDataEntregaLiberacao': 3 })
+  await vende()
+  expect(await daqui(40, sincroniza)).toBe(SUCESSO)
+  expect(enviadas()).toEqual([[50, 50, 40]])
+})
+
 it('an order sent yesterday can be sent again where the company asks for days of notice', async () => {
   await comData(6)
   const id = await vende()

@@ -1,20 +1,12 @@
-/** What happens to a stored order before it goes out: its delivery date, its checks once more, its taxes. */
-import { addDays } from 'date-fns'
+/** What happens to a stored order before it goes out: its checks once more, and its taxes. */
 import { Log } from '@/base/log/Log'
-import { Data } from '@/base/utils/Data'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import { validaModelos } from '@/dados/model/ModeloDe'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
-import { relogio } from '@/plataforma/relogio'
 import { seisEntradas } from '../calculo/cascata'
-import {
-  copiaDatasEntrega,
-  isDataEntregaAutomatica,
-  renovaDataEntrega,
-  trocaDataEntrega,
-} from '../gravacao/datasEntrega'
+import { type DatasEntrega, isDataVencida } from '../dataEntrega'
 import { createModel } from '../gravacao/gravaPedido'
 import type { ObjetoItem } from '../ObjetoItem'
 import type { ObjetoPedido } from '../ObjetoPedido'
@@ -23,31 +15,6 @@ import { ValidaPrecoPromocionalItem } from '../validacao/ValidaPrecoPromocionalI
 import { DATA_PASSADA } from '../validacao/validaCapa'
 
 const ABRA_E_SALVE = '<br>Abra o pedido e salve-o novamente para atualizar a data.'
-
-/**
- * Changes the delivery dates in memory only. A delivery term that counts from the upload wins over any date that the
- * order held; `inicializaDataEntrega` adds one that counts from the order's entry. That one is also the minimum for new
- * orders, which doesn't count here: it moves on every day, and an order left overnight would miss it.
- */
-export async function defineDataEntregaPedido(pedido: ObjetoPedido): Promise<void> {
-  const gravadas = copiaDatasEntrega(pedido)
-  pedido.dataEntregaPadrao = undefined
-  const { NAO_ACEITA_DATA_LIBERACAO_MAIS_DIAS_PRAZO } = Configuracoes.constantes.ACEITA_DATA_ENTREGA_PEDIDO
-  const lidas = await Configuracoes.busca(
-    'isBloqueiaDataEntregaLiberacaoInicializa',
-    'getAceitaDataEntregaPedido',
-    'getDiasPrazoEntrega',
-  )
-  if (lidas.isBloqueiaDataEntregaLiberacaoInicializa && !Data.isDataMaiorIgualDataAtual(pedido.dataEntrega)) {
-    trocaDataEntrega(pedido, relogio.agora())
-  }
-  if (lidas.getAceitaDataEntregaPedido === NAO_ACEITA_DATA_LIBERACAO_MAIS_DIAS_PRAZO && lidas.getDiasPrazoEntrega) {
-    trocaDataEntrega(pedido, addDays(relogio.agora(), lidas.getDiasPrazoEntrega))
-  }
-  // A sent order can't be opened and saved to get a new date.
-  if (pedido.posicao !== PedidoPosicao.PENDENTE) await renovaDataEntrega(pedido)
-  pedido.datasGravadas = gravadas
-}
 
 /** Checks the order again, against the data that was just downloaded. */
 export async function validaEnvio(pedido: ObjetoPedido): Promise<void> {
@@ -61,21 +28,22 @@ export async function validaEnvio(pedido: ObjetoPedido): Promise<void> {
 }
 
 /** Where the user can't enter the date, the usual refusal of a past one wouldn't tell him what to do. */
-async function validaDataAutomatica({ dataEntrega, posicao }: ObjetoPedido): Promise<void> {
-  if (posicao !== PedidoPosicao.PENDENTE || Data.isDataMaiorIgualDataAtual(dataEntrega)) return
-  if (await isDataEntregaAutomatica()) throw new ValidaException(`${DATA_PASSADA}${ABRA_E_SALVE}`)
+async function validaDataAutomatica(pedido: ObjetoPedido): Promise<void> {
+  if (pedido.posicao === PedidoPosicao.PENDENTE && (await isDataVencida(pedido))) {
+    throw new ValidaException(`${DATA_PASSADA}${ABRA_E_SALVE}`)
+  }
 }
 
 /**
  * Asks for the taxes of an order that was saved without them, and stores them. Never fails: after an error the stored
  * order is unchanged and goes untaxed, and `pedido`, which may hold some of the taxes, must not be saved.
  */
-export async function calculaPedido(pedido: ObjetoPedido): Promise<void> {
+export async function calculaPedido(pedido: ObjetoPedido, datasGravadas: DatasEntrega): Promise<void> {
   try {
     if (pedido.possuiDadosTributacao || !(await Configuracoes.isCalculaTributacao())) return
     pedido.itens.forEach(devolvePosicoes)
     await pedido.calculaTributacao()
-    if (pedido.possuiDadosTributacao) await pedido.regravar()
+    if (pedido.possuiDadosTributacao) await pedido.regravar(datasGravadas)
   } catch (erro) {
     Log.log(erro)
   }

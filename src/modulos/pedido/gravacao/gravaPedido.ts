@@ -8,10 +8,10 @@ import { CalculadorDescontoAcrescimoFlexivel } from '@/modulos/controle-flex/Cal
 import { ControleFlex } from '@/modulos/controle-flex/ControleFlex'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { numero } from '../calculo/numeros'
+import { type DatasEntrega, poeDatasEntrega, renovaDataEntrega } from '../dataEntrega'
 import type { ObjetoItem } from '../ObjetoItem'
 import type { ObjetoPedido } from '../ObjetoPedido'
 import { explicaReferencia, retiraDispensaveis } from '../validacao/referencias'
-import { poeDatasEntrega, renovaDataEntrega } from './datasEntrega'
 import { PedidoOrdemCompra } from './PedidoOrdemCompra'
 
 /** Item fields that hold `''` once cleared in a form; they are stored as numbers. */
@@ -20,15 +20,18 @@ const DIGITADOS = ['percentualDesconto', 'percentualAcrescimo', 'valorDesconto',
 /** Each order's latest save, for which its next save waits. */
 const gravacoes = new WeakMap<object, Promise<unknown>>()
 
-/** Saves of one order run one after another, so that the second finds `idGravado` and doesn't insert it again. */
-export function gravaPedido(alvo: ObjetoPedido): Promise<void> {
+/**
+ * Saves of one order run one after another, so that the second finds `idGravado` and doesn't insert it again. With
+ * `datas`, these are stored in place of the object's own.
+ */
+export function gravaPedido(alvo: ObjetoPedido, datas?: DatasEntrega): Promise<void> {
   const pedido = alvo.observa(alvo)
-  const gravacao = Promise.allSettled([gravacoes.get(pedido)]).then(() => grava(pedido))
+  const gravacao = Promise.allSettled([gravacoes.get(pedido)]).then(() => grava(pedido, datas))
   gravacoes.set(pedido, gravacao)
   return gravacao
 }
 
-async function grava(pedido: ObjetoPedido): Promise<void> {
+async function grava(pedido: ObjetoPedido, datas?: DatasEntrega): Promise<void> {
   // Saving a partly loaded order would replace its stored items with the incomplete ones.
   if (pedido.carga === 'lendo' || pedido.carga === 'falhou') {
     throw new Falha('O pedido não foi carregado por completo e não pode ser gravado!')
@@ -43,7 +46,7 @@ async function grava(pedido: ObjetoPedido): Promise<void> {
 
   // Order and balance are written from this one copy: taxes may still arrive at the object meanwhile.
   const modelo = createModel(pedido)
-  if (pedido.datasGravadas?.dataEntrega) poeDatasEntrega(modelo, pedido.datasGravadas)
+  if (datas?.dataEntrega) poeDatasEntrega(modelo, datas)
   const { idRepresentante, descontoAcrescimoFlexivelInicial } = pedido
   const itens = pedido.itens.map(({ valorTotalLiquido, valorUnitarioPadrao, quantidade }) => ({
     valorTotalLiquido,
