@@ -54,6 +54,8 @@ export class ObjetoPedido extends Colunas {
   /** The id of the customer whose defaults were last put on the header. */
   clienteAnterior?: number
   listasPreco?: ListaPrecoProduto[]
+  /** The header's list while the order's term or freight rules it out: it returns with one that allows it. */
+  listaRetirada = 0
   listaCondicoesPagamento?: OpcaoCondicao[]
   listaTransacoesDisponiveis?: { chave: number; valor: string }[]
   /** Only on an order that is consulted. */

@@ -31,6 +31,8 @@ interface Caso {
 const [BOLSA, SACOLA, SANDALIA, MEIA] = [13, 43, 63, 52]
 /** At 67.92 for the shop that most orders here are for. */
 const ACORDADO = 64
+/** In the list of remainders, which refuses a freight that the company pays. */
+const EM_PONTA = 3
 const CONDICAO = { A_VISTA: 1, QUATRO_PARCELAS: 5, ANTECIPADO: 9 }
 /** One of Ana's customers, whose own term is the one of four instalments. */
 const EM_QUATRO_PARCELAS = 10_025
@@ -241,6 +243,17 @@ const DE_CAPA: Caso[] = [
     itens: [{ valorUnitario: 52.89, idListaPrecoProduto: LISTA.NORTE }],
   },
   {
+    caso: 'another freight confirmed, and then back, under a list that refuses the other',
+    desvio: [
+      cliente(EXEMPLO.ZONA_FRANCA),
+      adicionais({ idListaPrecoProduto: LISTA.NORTE }, { tipoFrete: TipoFrete.A_PAGAR }),
+      adicionais({ tipoFrete: TipoFrete.PAGO }),
+      bolsas(24),
+    ],
+    direto: [cliente(EXEMPLO.ZONA_FRANCA), adicionais({ idListaPrecoProduto: LISTA.NORTE }), bolsas(24)],
+    itens: [{ valorUnitario: 52.89, idListaPrecoProduto: LISTA.NORTE }],
+  },
+  {
     caso: "another term and back, where lists are tied to terms and the other hasn't the order's",
     configuracoes: { 'config.utilizaListaPrecoCondicaoPagamento': 1 },
     desvio: [
@@ -373,6 +386,18 @@ const deAcordos = (semAcordo: number): Caso[] => [
 ]
 
 const DO_JOAO: Caso[] = [
+  {
+    caso: "another freight confirmed, and then back, under a company's list that refuses the other",
+    configuracoes: { 'config.codListaPrecoPadraoPedido': LISTA.PONTA_DE_ESTOQUE, 'config.aceitaGrade': 'false' },
+    desvio: [
+      cliente(SEM_LISTA_PADRAO),
+      adicionais({ tipoFrete: TipoFrete.PAGO }),
+      adicionais({ tipoFrete: TipoFrete.A_PAGAR }),
+      produtos(quantidade(EM_PONTA, 24)),
+    ],
+    direto: [cliente(SEM_LISTA_PADRAO), produtos(quantidade(EM_PONTA, 24))],
+    itens: [{ idListaPrecoProduto: LISTA.PONTA_DE_ESTOQUE }],
+  },
   {
     caso: 'a confirmed look at the additional data before and after the products, where items must have its list',
     configuracoes: { 'config.bloqueiaAlteracaoListaPrecoItens': 1 },

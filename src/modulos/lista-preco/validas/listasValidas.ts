@@ -24,6 +24,8 @@ export interface PedidoComLista extends PedidoListas {
   listasPreco?: RegistroLista[]
   /** 0 or missing without one. */
   idListaPrecoProduto?: number
+  /** The one that it has lost to its term or freight. */
+  listaRetirada?: number
   idCliente?: number
   itens: readonly ProdutoLista[]
 }
@@ -72,7 +74,8 @@ export const listasValidas = {
    * If none of those is left, an order that no list restricts may take any other.
    */
   async preparaListasCapa(aberto: PedidoComLista): Promise<(pedido: PedidoComLista) => RegistroLista[]> {
-    const { idRepresentante, idListaPrecoProduto: daCapa } = aberto
+    const { idRepresentante } = aberto
+    const daCapa = aberto.idListaPrecoProduto || aberto.listaRetirada
     const [possuiListas, isRestritoProdutos, ativas, isAcordado, lidas] = await Promise.all([
       ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(idRepresentante),
       listasValidas.consideraListaPreco(idRepresentante),

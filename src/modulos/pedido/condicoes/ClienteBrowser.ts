@@ -84,6 +84,7 @@ export async function carregaListasCondicoes(pedido: Mudancas, destino: Mudancas
 
 /** Takes the former customer's list and redispatch carrier off the order, unless the user has changed them. */
 async function retiraPadroesAnterior(mudancas: Mudancas, pedido: ObjetoPedido): Promise<void> {
+  mudancas.listaRetirada = 0
   const { idListaPreco, idTransportadorRedespacho } = pedido.cliente
   if (idTransportadorRedespacho && idTransportadorRedespacho === pedido.idTransportadorRedespacho) {
     mudancas.idTransportadorRedespacho = undefined

@@ -34,8 +34,6 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
     Data.isDataMaiorIgualDataAtual(dataEntrega) && Data.isDataMaiorIgualDataAtual(dataEntrega, dataEntregaPadrao)
   /** The items with the order's date, where that is no longer accepted. They get the one that is entered for it. */
   const vencidos = isDataAceita ? [] : itensNaData(pedido)
-  /** The header's list that a term or freight type chosen here has ruled out. It returns with one that allows it. */
-  let listaRetirada = 0
   /** Undefined until it is read. */
   const listasCapa = shallowRef<Awaited<ReturnType<typeof ListaPrecoPedido.preparaListasCapa>>>()
 
@@ -67,16 +65,21 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
     return ListaPreco.containsListaPreco(buscaListas(), idListaPrecoProduto) ? idListaPrecoProduto : 0
   }
 
+  /** The field shows an invalid list as empty, so it is taken off the order too, until it is valid again. */
+  function confereLista(): void {
+    pedido.listaRetirada = pedido.idListaPrecoProduto || pedido.listaRetirada
+    pedido.idListaPrecoProduto = listaValida(pedido.listaRetirada)
+  }
+
   /** The valid lists depend on the term and on both freight types. */
   async function recarregaListas(): Promise<void> {
     await ListaPrecoPedido.atualizaListasValidas(pedido)
-    listaRetirada = pedido.idListaPrecoProduto || listaRetirada
-    pedido.idListaPrecoProduto = listaValida(listaRetirada)
+    confereLista()
   }
 
   /** The user has chosen himself, perhaps none. */
   function esqueceListaRetirada(): void {
-    listaRetirada = 0
+    pedido.listaRetirada = 0
   }
 
   /**
@@ -184,8 +187,7 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
 
     async prosseguir(): Promise<void> {
       await carga
-      // The field shows an invalid list as empty, so clear it on the order too.
-      pedido.idListaPrecoProduto = listaValida(pedido.idListaPrecoProduto)
+      confereLista()
       try {
         await retiraDescontos()
         await valida()
