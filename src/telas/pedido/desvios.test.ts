@@ -327,6 +327,17 @@ const DE_ITEM: Caso[] = [
     itens: [{ valorUnitario: 43.91, percentualDesconto: 3 }],
   },
   {
+    caso: 'a list chosen in place of an agreed price, and taken off again',
+    configuracoes: { 'config.tipoListaPreco': 4, 'config.aceitaGrade': 'false', 'config.utilizaCombinacao': 1 },
+    desvio: [
+      loja,
+      produtos(quantidade(ACORDADO, 24)),
+      item({ idListaPrecoProduto: LISTA.ATACADO }, { idListaPrecoProduto: undefined }),
+    ],
+    direto: [loja, produtos(quantidade(ACORDADO, 24))],
+    itens: [{ valorUnitario: 67.92 }],
+  },
+  {
     caso: 'a money surcharge set back to 0',
     desvio: [
       loja,

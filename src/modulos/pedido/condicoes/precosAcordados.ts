@@ -25,6 +25,26 @@ export async function buscaPrecosNovoCliente(
   pedido: ObjetoPedido,
   idClienteAnterior: number | undefined,
 ): Promise<Map<ObjetoItem, PrecoItem>> {
+  const precos = await buscaPrecos(pedido, idClienteAnterior)
+  for (const [item, { idListaPrecoProduto, valorUnitarioPadrao }] of precos) {
+    const isMesmaLista = idListaPrecoProduto === (item.idListaPrecoProduto || 0)
+    if (isMesmaLista && valorUnitarioPadrao === item.valorUnitarioPadrao) precos.delete(item)
+  }
+  return precos
+}
+
+/** What an item without a list costs by agreement with the customer; undefined without one in force. */
+export async function buscaPrecoAcordado(item: ObjetoItem): Promise<PrecoItem | undefined> {
+  const { pedido } = item
+  const precos = await buscaPrecos({ ...pedido, itens: [item] } as ObjetoPedido, pedido.idCliente)
+  const preco = precos.get(item)
+  return preco?.valorUnitario && !preco.idListaPrecoProduto ? preco : undefined
+}
+
+async function buscaPrecos(
+  pedido: ObjetoPedido,
+  idClienteAnterior: number | undefined,
+): Promise<Map<ObjetoItem, PrecoItem>> {
   const precos = new Map<ObjetoItem, PrecoItem>()
   const itens = await buscaItensAcordados(pedido, idClienteAnterior)
   if (!itens.length) return precos
@@ -42,7 +62,6 @@ export async function buscaPrecosNovoCliente(
   for (const [i, item] of itens.entries()) {
     const { idListaPrecoProduto = 0, valorUnitarioPadrao = 0 } = oferecidos.get(item.idProduto) ?? {}
     const { preco = valorUnitarioPadrao, isPromocional = false } = (idListaPrecoProduto && daFaixa[i]) || {}
-    if (preco === item.valorUnitarioPadrao && idListaPrecoProduto === (item.idListaPrecoProduto || 0)) continue
     precos.set(item, {
       idListaPrecoProduto,
       valorUnitarioPadrao: preco,

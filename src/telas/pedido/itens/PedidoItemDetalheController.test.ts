@@ -91,6 +91,15 @@ it('prices by the list chosen last, locks a fixed price, and refuses a list that
   expect([item.valorTotalLiquido, campo('valorUnitario').disabled]).toEqual([1000, false])
 })
 
+it('costs what the customer has agreed on once its list is taken off, even if that list asked the same', async () => {
+  const { pedido, item, digita } = await abre({}, { 'config.tipoListaPreco': 4 })
+  const acordo = { idCliente: pedido.idCliente, idProduto: CAMISETA, idCombinacao: 0 }
+  await defineTabela('ItemListaPrecoCliente', [acordo])
+  await defineTabela('FaixaListaPrecoCliente', [{ ...acordo, sequencia: 1, faixa: 999, preco: 100 }])
+  await digita('idListaPrecoProduto')
+  expect(item.valorUnitario).toBe(100)
+})
+
 it('refuses a quantity whose price it cannot read: one piece must not stay at the price of twenty', async () => {
   const { item, digita } = await abre()
   await digita('quantidade', 20)

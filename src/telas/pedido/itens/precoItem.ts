@@ -12,6 +12,7 @@ import {
 } from '@/modulos/pedido/calculo/aceitacaoDesconto'
 import { PedidoMargemLucro } from '@/modulos/pedido/calculo/PedidoMargemLucro'
 import { preparaDescontosItens } from '@/modulos/pedido/condicoes/descontosItens'
+import { buscaPrecoAcordado } from '@/modulos/pedido/condicoes/precosAcordados'
 import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
 import type { ConfiguracoesItens } from './configuracoesItens'
 
@@ -87,7 +88,10 @@ export function criaPrecoItem(item: ObjetoItem, configuracoes: Partial<Configura
       const troca = ++trocas
       if (item.idListaPrecoProduto === idListaPrecoAnterior) return
       try {
-        await carregaPreco(ListaPrecoPedido.carregaValorNovaLista)
+        const acordado = item.idListaPrecoProduto ? undefined : await buscaPrecoAcordado(item)
+        if (troca !== trocas) return
+        if (acordado) Object.assign(item, acordado)
+        else await carregaPreco(ListaPrecoPedido.carregaValorNovaLista)
       } catch (erro) {
         if (troca === trocas) item.idListaPrecoProduto = idListaPrecoAnterior
         return mostraFalha(erro)
