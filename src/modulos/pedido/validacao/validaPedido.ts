@@ -81,8 +81,8 @@ async function validaItensNoPedido(pedido: ObjetoPedido): Promise<void> {
   for (const item of pedido.itens) {
     if (!isAcordado(item)) {
       if (isRestrito) validaListaPrecoRepresentante(item, pedido)
-      // Priced by customer, an item has no list that could be the header's.
-      const isSemLista = lidas.isUtilizaListaPrecoCliente && !item.idListaPrecoProduto
+      // Priced by customer, an item needs no list, and the header may have none that it could match.
+      const isSemLista = lidas.isUtilizaListaPrecoCliente && !(item.idListaPrecoProduto && pedido.idListaPrecoProduto)
       if (lidas.isBloqueiaAlteracaoListaPrecoItens && !isSemLista) validaListaPrecoCapaPedido(item, pedido)
     }
     if (lidas.isTipoTransacaoUnicaPedido) validaTipoTransacaoPedido(item, pedido)

@@ -135,6 +135,13 @@ it.each<[Caso, string]>([
     'Lista de preço do item 1<br> Produto ( 901 ) não é uma lista válida! <br>Deve ser igual à lista do Pedido.',
   ],
   [
+    {
+      capa: { idListaPrecoProduto: 2, idRepresentante: SEM_LISTA },
+      configuracoes: { 'config.tipoListaPreco': 3, 'config.bloqueiaAlteracaoListaPrecoItens': 1 },
+    },
+    'Lista de preço do item 1<br> Produto ( 901 ) não é uma lista válida! <br>Deve ser igual à lista do Pedido.',
+  ],
+  [
     { capa: { idListaPrecoProduto: 0 }, configuracoes: { 'config.bloqueiaAlteracaoListaPrecoItens': 1 } },
     'É necessário informar uma lista de preço no pedido!',
   ],
@@ -218,6 +225,13 @@ it.each<[string, Caso]>([
       item: { idListaPrecoProduto: 0 },
       capa: { idListaPrecoProduto: 2, idRepresentante: SEM_LISTA },
       configuracoes: { 'config.tipoListaPreco': 2, 'config.bloqueiaAlteracaoListaPrecoItens': 1 },
+    },
+  ],
+  [
+    "a list on such an item, where the header can't have one",
+    {
+      capa: { idListaPrecoProduto: 0, idRepresentante: SEM_LISTA },
+      configuracoes: { 'config.tipoListaPreco': 3, 'config.bloqueiaAlteracaoListaPrecoItens': 1 },
     },
   ],
   ['special discounts beyond it', { capa: { percentualDescontoEspecial: 30 } }],
