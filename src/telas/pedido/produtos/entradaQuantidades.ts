@@ -2,8 +2,10 @@
 import { reactive } from 'vue'
 import { Log } from '@/base/log/Log'
 import { justificado, Mensagem } from '@/base/mensagem/Mensagem'
+import { equivale } from '@/base/utils/limites'
 import { ValidaException } from '@/base/utils/ValidaException'
 import { abrePopup } from '@/componentes/formulario/abrePopup'
+import { somaQuantidades } from '@/modulos/grade/rateio'
 import { ListaPrecoValidaQuantidadeMinima } from '@/modulos/lista-preco/limites/ListaPrecoValidaQuantidadeMinima'
 import { arredonda, numero } from '@/modulos/pedido/calculo/numeros'
 import { criaItemPedido } from '@/modulos/pedido/produtos/criaItemPedido'
@@ -108,7 +110,11 @@ export function criaEntradaQuantidades(estado: EstadoBrowser) {
       const isTamanhoCombinado = ficha.utilizaBotaoCombinacao && ficha.utilizaBotaoGrade && !ficha.utilizaGradeFechada
       if (!escolha.combinacao && (isTamanhoCombinado || ficha.itensCombinacao.length)) throw recusa(USA_COMBINACAO)
       const informadas = TRANSACOES.filter(({ quantidade }) => escolha[quantidade])
-      const tipos = informadas.length ? informadas : [configuracoes.transacao]
+      // Where some are split already, "Cancelar" on theirs must not bar the way to the others.
+      const faltam = informadas.filter(
+        ({ tipo, quantidade }) => !equivale(somaQuantidades(tamanhosDe(escolha, tipo)), escolha[quantidade]),
+      )
+      const tipos = [faltam, informadas].find(({ length }) => length) ?? [configuracoes.transacao]
       for (const transacao of ficha.utilizaGradeFechada ? [configuracoes.transacaoCaixa] : tipos) {
         if (!(await aceitaGradeTipo(escolha, transacao))) return
       }

@@ -134,6 +134,19 @@ describe('in an order of several types', () => {
     await pedido.gravar()
   })
 
+  it('a type that came after the others were split is asked for alone', async () => {
+    const { browser, pedido } = await abre({ configuracoes: MISTO })
+    await digita(browser.aceitacaoQuantidade(CALCA), 'Quantidade', { quantidade: 3 })
+    await Promise.all([browser.aceitacaoGrade(CALCA), rateia('Grade', 1, 2)])
+    await digita(browser.aceitacaoQuantidade(CALCA), 'Quantidade', { quantidadeTroca: 5 })
+    await Promise.all([browser.aceitacaoGrade(CALCA), rateia('Grade - Troca', 4, 1)])
+    await browser.prosseguir()
+    expect(itensDe(pedido)).toEqual([
+      [TIPO_TRANSACAO_VENDA, 3, [1, 2]],
+      [TIPO_TRANSACAO_TROCA, 5, [4, 1]],
+    ])
+  })
+
   it('another type beside a box is refused by name, until it is taken back', async () => {
     const { browser, pedido } = await abre({ configuracoes: { ...CAIXAS, ...MISTO } })
     await digita(browser.aceitacaoQuantidade(CALCA), 'Quantidade', { quantidadeTroca: 2 })
