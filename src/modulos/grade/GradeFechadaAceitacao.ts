@@ -60,17 +60,14 @@ export function isPossuiGradeFechada(idProduto: number): Promise<boolean> {
   return BaseDados.isPossuiRegistro('GradeFechada', { idProduto })
 }
 
-/**
- * Whether a quantity is split over the product's sizes. Boxes come first, but where both are accepted a product without
- * a box keeps its sizes; a boxed item never takes them.
- */
-export async function isEmTamanhos(
+/** In what a product's quantity is split, if at all. Boxes come first, and a boxed item never takes sizes. */
+export async function divisaoDe(
   { isAceitaGrade, isAceitaGradeFechada }: { isAceitaGrade: boolean; isAceitaGradeFechada: boolean },
   { idProduto, idGrade }: ProdutoGrade,
   idGradeFechada?: number,
-): Promise<boolean> {
-  if (!isAceitaGrade || !idGrade) return false
-  return !isAceitaGradeFechada || (!idGradeFechada && !(await isPossuiGradeFechada(idProduto)))
+): Promise<'caixas' | 'tamanhos' | undefined> {
+  if (isAceitaGradeFechada && (idGradeFechada || (await isPossuiGradeFechada(idProduto)))) return 'caixas'
+  return isAceitaGrade && idGrade ? 'tamanhos' : undefined
 }
 
 /** For one closed grid: the units entered, the units in one box, and the number of boxes. */

@@ -6,7 +6,7 @@ import { umaPorVez } from '@/base/utils/umaPorVez'
 import { abrePopup } from '@/componentes/formulario/abrePopup'
 import type { Combinacao } from '@/dados/model/produtos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
-import { GradeFechadaAceitacao, isEmTamanhos } from '@/modulos/grade/GradeFechadaAceitacao'
+import { divisaoDe, GradeFechadaAceitacao } from '@/modulos/grade/GradeFechadaAceitacao'
 import { GradeFechadaItem } from '@/modulos/grade/GradeFechadaItem'
 import { GradeNormalAceitacao } from '@/modulos/grade/GradeNormalAceitacao'
 import { GradeNormalItem } from '@/modulos/grade/GradeNormalItem'
@@ -49,8 +49,8 @@ export const aceitaGrade = umaPorVez(async (registro: RegistroGrade): Promise<Gr
       'isAceitaGrade',
       'isAceitaGradeFechada',
     )
-    const isPorTamanho =
-      !lidas.isAceitaGradeFechada || (await isEmTamanhos(lidas, registro.produto, registro.item?.idGradeFechada))
+    const divisao = await divisaoDe(lidas, registro.produto, registro.item?.idGradeFechada)
+    const isPorTamanho = divisao === 'tamanhos' || !lidas.isAceitaGradeFechada
     const itensGrade = await (isPorTamanho
       ? aceitaGradeNormal(lidas.getAceitaGrade, registro)
       : aceitaGradeFechada(lidas.getAceitaGradeFechada, registro))

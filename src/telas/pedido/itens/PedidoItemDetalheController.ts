@@ -6,7 +6,7 @@ import { mostraFalha } from '@/base/mensagem/mostraFalha'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { type AlteracaoCampo, copiaCampos } from '@/empresa/configurador/camposFormulario'
-import { calculaTotalGradeFechada, isEmTamanhos, isPossuiGradeFechada } from '@/modulos/grade/GradeFechadaAceitacao'
+import { calculaTotalGradeFechada, divisaoDe } from '@/modulos/grade/GradeFechadaAceitacao'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { ListaPrecoValorFixoValidacao } from '@/modulos/lista-preco/limites/ListaPrecoValorFixo'
 import type { OpcaoLista } from '@/modulos/lista-preco/precos/precosLista'
@@ -54,9 +54,8 @@ export async function PedidoItemDetalheController(item: ObjetoItem, isConsulta =
   async function loadUtilizaBotaoGrade(): Promise<void> {
     const { isAceitaGrade = false, isAceitaGradeFechada = false } = configuracoes
     if (!isAceitaGrade && !isAceitaGradeFechada) return
-    estado.utilizaBotaoGrade =
-      (isAceitaGradeFechada && (await isPossuiGradeFechada(produto.idProduto))) ||
-      (await isEmTamanhos({ isAceitaGrade, isAceitaGradeFechada }, produto, item.idGradeFechada))
+    const divisao = await divisaoDe({ isAceitaGrade, isAceitaGradeFechada }, produto, item.idGradeFechada)
+    estado.utilizaBotaoGrade = !!divisao
   }
 
   async function acaoGrade(): Promise<void> {
