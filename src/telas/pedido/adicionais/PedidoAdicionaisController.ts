@@ -32,8 +32,7 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
   const { dataEntrega, dataEntregaPadrao } = pedido
   const isDataAceita =
     Data.isDataMaiorIgualDataAtual(dataEntrega) && Data.isDataMaiorIgualDataAtual(dataEntrega, dataEntregaPadrao)
-  /** The items with the order's date, where that is no longer accepted. They get the one that is entered for it. */
-  const vencidos = isDataAceita ? [] : itensNaData(pedido)
+  const naData = itensNaData(pedido)
   /** Undefined until it is read. */
   const listasCapa = shallowRef<Awaited<ReturnType<typeof ListaPrecoPedido.preparaListasCapa>>>()
 
@@ -130,8 +129,12 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
     })
   }
 
-  function alteraDataEntrega(): void {
-    for (const item of vencidos) item.dataEntrega = pedido.dataEntrega
+  /** Where items start without a date, one that equals the order's was typed: it stays while it is accepted. */
+  async function alteraDataEntrega(): Promise<void> {
+    const { ACEITA_INICIALIZA_DATA_PEDIDO } = Configuracoes.constantes.ACEITA_DATA_ENTREGA_ITEM
+    const isDoPedido = (await Configuracoes.getAceitaDataEntregaItem()) === ACEITA_INICIALIZA_DATA_PEDIDO
+    if (isDataAceita && !isDoPedido) return
+    for (const item of naData) item.dataEntrega = pedido.dataEntrega
   }
 
   const reacoes: AlteracaoCampo[] = [

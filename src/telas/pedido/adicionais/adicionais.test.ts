@@ -4,7 +4,7 @@ import { abreNovoPedido, abrePedido, type PedidoAberto, preparaVendas, telaAtual
 import { falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
 import { gravaPedido, idLocal } from '@testes/ferramentas/pedidos'
 import { configura, defineTabela } from '@testes/ferramentas/tabelas'
-import { addDays } from 'date-fns'
+import { addDays, differenceInCalendarDays } from 'date-fns'
 import { describe, expect, it, onTestFinished } from 'vitest'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { BaseDados } from '@/dados/db/BaseDados'
@@ -257,6 +257,21 @@ describe('proceeding', () => {
     expect([telaAtual(), dialogos.textos()]).toEqual(['capa', []])
     const datas = [pedido, ...pedido.itens].map((registro) => registro.dataEntrega?.toDateString())
     expect(datas).toEqual([dataEntrega, dataEntrega, depois].map((data) => data.toDateString()))
+  })
+
+  it.each([
+    ['takes along the items that started with it', 3, 7],
+    ['leaves an item that was typed the same one', 2, 1],
+  ])('with another date %s', async (_, aceitaDataEntregaItem, esperado) => {
+    await configura({ 'config.aceitaDataEntregaItem': aceitaDataEntregaItem })
+    const [amanha, depois, proprio] = [1, 7, 9].map((dias) => addDays(new Date(), dias)) as [Date, Date, Date]
+    const itens = [{ dataEntrega: amanha }, { dataEntrega: proprio }].map((item) => ({ idProduto: BOLSA, ...item }))
+    const aberto = await abreNovoPedido(itens)
+    aberto.pedido.dataEntrega = amanha
+    const { pedido, escolhe } = await abreAdicionais(aberto)
+    await escolhe('dataEntrega', depois)
+    const datas = pedido.itens.map(({ dataEntrega = 0 }) => differenceInCalendarDays(dataEntrega, new Date()))
+    expect(datas).toEqual([esperado, 9])
   })
 
   it('takes off special discounts that the office has deleted, with their percentages, and says so', async () => {
