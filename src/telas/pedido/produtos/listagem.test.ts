@@ -138,9 +138,11 @@ it('keeps "Vendidos Anteriormente" under every search, and lists all when the in
   await pesquisa('a')
   expect(ids()).not.toEqual([])
   expect(nuncaVendidos()).toEqual([])
+  expect(browser.listagem.estado.isSomenteVendidos).toBe(true)
 
   await falhaNaInstrucao(1, browser.listagem.aplicar, /ItemNotaFiscal/)
   expect(nuncaVendidos()).not.toEqual([])
+  expect(browser.listagem.estado.isSomenteVendidos).toBe(false)
 })
 
 it('remembers the carousel, which lists no more than quick navigation does, and lets the newer search win', async () => {

@@ -40,18 +40,23 @@ export function criaListagemProdutos({ pedido, configuracoes, fichas }: EstadoBr
     /** A counter that the page watches to clear the search bar; raised when the rows no longer come from a search. */
     semPesquisa: 0,
     isPainelAberto: false,
+    /** "Vendidos Anteriormente" has left products out of the rows. */
+    isSomenteVendidos: false,
   })
   const lista = criaLista<LinhaProduto>({ entidade: LAYOUT_PRODUTOS })
   let filtroBase = filtroMontaRefinamentoPesquisa()
   let cargas = 0
 
   /** Never fails: where the customer's invoices can't be read, they restrict nothing. */
-  async function filtroMontaRefinamentoPesquisa(): Promise<Filtro> {
+  async function filtroMontaRefinamentoPesquisa(): Promise<{ filtro: Filtro; isSomenteVendidos: boolean }> {
     const filtro = BaseDadosFiltro.create(filtroEntrada)
     if (estado.exibicao !== ExibicaoProdutos.LISTA) filtro.setLimit(configuracoes.getQuantidadeRegistrosNavegacaoRapida)
-    if (!opcoes.produtosVendidosAnteriormente.marcado || !pedido.idCliente) return filtro
-    const vendidos = await NotaFiscal.buscaIdsProdutosVendidos(pedido.idCliente).catch(Log.error)
-    return vendidos?.length ? filtro.addFiltroEm('Produto.id_Produto', vendidos) : filtro
+    if (opcoes.produtosVendidosAnteriormente.marcado && pedido.idCliente) {
+      const vendidos = await NotaFiscal.buscaIdsProdutosVendidos(pedido.idCliente).catch(Log.error)
+      if (vendidos?.length)
+        return { filtro: filtro.addFiltroEm('Produto.id_Produto', vendidos), isSomenteVendidos: true }
+    }
+    return { filtro, isSomenteVendidos: false }
   }
 
   const busca = (filtro: Filtro) =>
@@ -64,7 +69,7 @@ export function criaListagemProdutos({ pedido, configuracoes, fichas }: EstadoBr
   async function loadProdutoBrowser(aoBuscarPrecos?: () => void): Promise<void> {
     const carga = ++cargas
     const { pesquisa } = estado
-    const base = await filtroBase
+    const { filtro: base, isSomenteVendidos } = await filtroBase
     const filtro = pesquisa ? NavegacaoRapida.getFiltro(base, pesquisa) : base
     const limite = filtro.getLimit() || Number.POSITIVE_INFINITY
     // With the user's own sort, read all rows at once: the first ones would move when the rest arrived.
@@ -76,6 +81,7 @@ export function criaListagemProdutos({ pedido, configuracoes, fichas }: EstadoBr
     // Rows that fail here ask again when they are drawn or tapped.
     await fichas.carrega(primeiras.slice(0, NA_TELA).map(({ idProduto }) => idProduto)).catch(() => {})
     if (carga !== cargas) return
+    estado.isSomenteVendidos = isSomenteVendidos
     lista.linhas = primeiras
     lista.rolagem?.inicio()
     if (isEmPartes && primeiras.length === PRIMEIRAS) void completa(primeiras, filtro, carga)
@@ -116,6 +122,7 @@ export function criaListagemProdutos({ pedido, configuracoes, fichas }: EstadoBr
     exibeSomente(linhas: LinhaProduto[]): void {
       cargas++
       estado.semPesquisa++
+      estado.isSomenteVendidos = false
       lista.linhas = linhas
     },
 
