@@ -7,6 +7,8 @@ import { CONTROLES } from '@/componentes/toqueLongo'
 
 /** Between two taps that are meant as one, in milliseconds. */
 const PRAZO = 400
+/** The same for "Voltar" on one screen after another, which is how one goes back several of them. */
+const PRAZO_VOLTAR = 250
 /** How far apart they may be, in pixels. */
 const ALCANCE = 30
 
@@ -41,7 +43,11 @@ export const acompanhaToqueDuplo = {
 
     if (!anterior) return
     const { clientX, clientY, timeStamp } = anterior.evento
-    if (evento.timeStamp - timeStamp > PRAZO) return
+    // Not after a dialog's "Voltar": the next one would leave the form that the dialog was opened from.
+    const voltando = [anterior, { camada, controle }].every(
+      (alvo) => alvo.camada?.matches('.tela') && alvo.controle?.matches('.vorn-voltar'),
+    )
+    if (evento.timeStamp - timeStamp > (voltando ? PRAZO_VOLTAR : PRAZO)) return
     if (Math.hypot(toque.clientX - clientX, toque.clientY - clientY) > ALCANCE) return
     // Who has missed a button tries again at once: a first tap on no control allows any on the same screen.
     if (camada !== anterior.camada || (anterior.controle && controle !== anterior.controle)) evento.preventDefault()

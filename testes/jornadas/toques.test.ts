@@ -3,6 +3,7 @@ import type { CDPSession, Locator } from 'playwright-core'
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { abreApp, abreModulo, entra, responde, tela, voltar } from './app'
 import { capaPedido, escolhaCliente } from './telas/capa'
+import { detalheCliente, listaClientes } from './telas/clientes'
 import { listaItens } from './telas/itens'
 import { listaPedidos } from './telas/pedidos'
 import { browserProdutos } from './telas/produtos'
@@ -117,5 +118,32 @@ it('a long press asks its question and leaves it open, whatever lies under the f
     expect(await dialogo().count()).toBe(0)
   }
   expect(empresa.controle.requisicoes()).toEqual([])
+  expect(app.erros).toEqual([])
+})
+
+it('"Voltar" tapped once for each screen leads back all of them, and a double tap only one', async () => {
+  const { page } = app
+  const [clientes, cliente] = [listaClientes(page), detalheCliente(page)]
+  const inicio = tela(page).getByText('Sincronizar', { exact: true })
+  const lista = tela(page).getByLabel('Novo cliente')
+  const detalhe = tela(page).getByText('Detalhamento', { exact: true })
+  await voltar(page)
+  await clientes.abre()
+  await clientes.linha('').click()
+  await detalhe.waitFor()
+  await tocaDuasVezes(tela(page).locator('.vorn-voltar'), 150)
+  expect(await lista.isVisible()).toBe(true)
+
+  await clientes.linha('').click()
+  await cliente.opcao('Notas Fiscais')
+  await detalhe.waitFor({ state: 'detached' })
+  const comeco = Date.now()
+  for (const vez of [0, 1, 2]) {
+    const ponto = await lugar(tela(page).locator('.vorn-voltar'))
+    const instante = (comeco + vez * 300) / 1000
+    await encosta(...ponto, instante)
+    await solta(instante)
+  }
+  await inicio.waitFor()
   expect(app.erros).toEqual([])
 })
