@@ -1,13 +1,16 @@
 import { expect, it, vi } from 'vitest'
 
-/** The module as a phone loads it whose key store is empty. */
-async function telefoneNovo() {
+/** The module as a phone loads it whose key store is empty, or fails so many times to give its key back. */
+async function telefoneNovo({ chave = '', falhas = 0 } = {}) {
   vi.resetModules()
   const { trocaPorta } = await import('@/plataforma/porta')
   const { segredo } = await import('@/plataforma/segredo')
-  const cofre = new Map<string, string>()
+  const cofre = new Map(chave ? [['banco.chave', chave]] : [])
   trocaPorta(segredo, {
-    busca: async (nome) => cofre.get(nome) ?? null,
+    async busca(nome) {
+      if (falhas-- > 0) throw new Error('AEADBadTagException')
+      return cofre.get(nome) ?? null
+    },
     grava: async (nome, valor) => void cofre.set(nome, valor),
   })
   const { ColunaProtegida } = await import('./ColunaProtegida')
@@ -23,4 +26,20 @@ it('a password whose key was lost, as after a restored backup, stays sealed and 
   const novo = await telefoneNovo()
   await novo.preparaChave()
   expect([antigo.revela(selado), novo.revela(selado), novo.protege(selado)]).toEqual(['çampo123', selado, selado])
+})
+
+it.each([
+  ['is used once the key store gives it back', 1, 'campo123'],
+  ['gives way to a new one where it never comes back', 2, undefined],
+])('for a newly typed password the old key %s', async (_titulo, falhas, antiga) => {
+  const chave = btoa('k'.repeat(32))
+  const inteiro = await telefoneNovo({ chave })
+  await inteiro.preparaChave()
+  const selada = inteiro.protege('campo123')
+
+  const telefone = await telefoneNovo({ chave, falhas })
+  await expect(telefone.preparaChave()).rejects.toThrow()
+  await telefone.garanteChave()
+  expect(telefone.revela(telefone.protege('nova'))).toBe('nova')
+  expect(telefone.revela(selada)).toBe(antiga ?? selada)
 })

@@ -25,6 +25,14 @@ export const ColunaProtegida = {
     return preparo
   },
 
+  /**
+   * For a password that was just typed: a stored key that still can't be read gives way to a new one. Passwords sealed
+   * with it are lost, and have to be typed again too.
+   */
+  async garanteChave(): Promise<void> {
+    if (!chave) await ColunaProtegida.preparaChave().catch(criaChave)
+  },
+
   protege(texto: string): string {
     // What couldn't be opened goes back as it came: a profile whose key was lost can still be used offline.
     if (ColunaProtegida.isProtegido(texto)) return texto
@@ -54,10 +62,11 @@ export const ColunaProtegida = {
 
 async function carregaChave(): Promise<void> {
   const guardada = await segredo.busca(NOME_CHAVE)
-  if (guardada) {
-    chave = deBase64(guardada)
-    return
-  }
+  if (guardada) chave = deBase64(guardada)
+  else await criaChave()
+}
+
+async function criaChave(): Promise<void> {
   const nova = crypto.getRandomValues(new Uint8Array(32))
   await segredo.grava(NOME_CHAVE, paraBase64(nova))
   chave = nova

@@ -11,6 +11,7 @@ import { Falha } from '@/base/utils/Falha'
 import { protegeTexto } from '@/base/utils/textoSimples'
 import { umaPorVez } from '@/base/utils/umaPorVez'
 import { ValidaException } from '@/base/utils/ValidaException'
+import { ColunaProtegida } from '@/dados/db/ColunaProtegida'
 import { ConexaoConfiguracaoMobile } from '@/dados/db/ConexaoConfiguracaoMobile'
 import type { Perfil as RegistroPerfil } from '@/dados/model/perfis'
 import { Configuracao } from '@/empresa/configuracoes/Configuracao'
@@ -88,6 +89,7 @@ export function PerfilDetalheController({ idPerfil }: { idPerfil?: number }) {
     await verificaServidor(perfil)
     Diretorio.defineContexto(perfil.contexto ?? '')
     await ImportadorImagens.processaLogo(perfil)
+    await ColunaProtegida.garanteChave().catch(Log.error)
     const gravado = await grava(perfil)
     await Perfil.inativaPerfisDemonstracao().catch(Log.error)
     await Login.loginHash(gravado)
