@@ -38,9 +38,12 @@ export function PerfilDetalheController({ idPerfil }: { idPerfil?: number }) {
   watch(
     () => estado.perfil?.nome,
     (nome) => {
-      if (nome?.toLowerCase() !== NOME_DESENVOLVIMENTO) return
-      estado.perfil?.setWebServiceServidorDesenvolvimento()
-      estado.perfil?.loadURL()
+      const { perfil } = estado
+      if (!perfil || nome?.toLowerCase() !== NOME_DESENVOLVIMENTO) return
+      // That server is reached unencrypted: a stored password goes there only once somebody has typed it.
+      if (idPerfil && perfil.isWebServiceServidorProducao()) perfil.senha = undefined
+      perfil.setWebServiceServidorDesenvolvimento()
+      perfil.loadURL()
     },
     { flush: 'sync' },
   )

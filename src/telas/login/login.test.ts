@@ -172,6 +172,16 @@ it('the form goes to the development server for the reserved name, and nowhere o
   religa()
 })
 
+it('a stored profile that the reserved name takes to that server has its password typed again', async () => {
+  const { idPerfil } = await Perfil.gravar({ ...empresa.ana, idRepresentante: 1, webServiceServidor: 1 })
+  const { estado, aoCriar } = PerfilDetalheController({ idPerfil })
+  await aoCriar()
+  const perfil = estado.perfil as PerfilModel
+  expect(perfil.senha).toBe('campo123')
+  perfil.nome = 'Zulm'
+  expect(perfil.senha).toBeUndefined()
+})
+
 describe('the profiles of the phone', () => {
   async function lista() {
     const tela = PerfilListagemController()
