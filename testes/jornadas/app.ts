@@ -135,6 +135,12 @@ export async function criaPerfil(page: Page, usuario = 'ana') {
 export const respondeOfertaInicial = (page: Page, botao: 'Sim' | 'Não') =>
   responde(page, botao, 'ainda não realizou a sincronização inicial')
 
+/** Loads the app anew and opens the profile used last: the home screen, whatever went wrong before. */
+export async function reabre(page: Page) {
+  await page.reload()
+  await tela(page).getByRole('button', { name: 'Entrar' }).click()
+}
+
 /** Accepts the home screen's offer of the first synchronisation and waits for its end. */
 export async function primeiraSincronizacao(page: Page, rede: 'wifi' | 'outra' = 'outra') {
   await respondeOfertaInicial(page, 'Sim')

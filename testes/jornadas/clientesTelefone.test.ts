@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { simulaTelefone } from '../ferramentas/telefone'
-import { abreApp, criaPerfil, primeiraSincronizacao, responde, tela } from './app'
+import { abreApp, criaPerfil, primeiraSincronizacao, reabre, responde, tela } from './app'
 import { cadastraCliente, detalheCliente, formularioCliente, listaClientes } from './telas/clientes'
 
 let app: Awaited<ReturnType<typeof abreApp>>
@@ -36,8 +36,7 @@ it('keeps a customer made offline through a change and a reload, until he is del
   await formulario.incluiContatos({ Nome: 'Rita' })
   await formulario.salva('Cliente alterado com sucesso!')
 
-  await page.reload()
-  await tela(page).getByRole('button', { name: 'Entrar' }).click()
+  await reabre(page)
   await lista.abre()
   await lista.pesquisa('sem sinal')
   await lista.linha('Bazar Sem Sinal').click()

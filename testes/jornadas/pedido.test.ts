@@ -1,6 +1,6 @@
 import { LISTA } from '@servidor/empresa/geracao/precos'
 import { afterAll, beforeAll, expect, it } from 'vitest'
-import { abreApp, entra, responde, sincroniza, tela, voltar } from './app'
+import { abreApp, entra, reabre, responde, sincroniza, tela, voltar } from './app'
 import { capaPedido, escolhaCliente, naTela, semEspacoFixo } from './telas/capa'
 import { formularioCliente } from './telas/clientes'
 import { formularioItem, listaItens, popupGrade } from './telas/itens'
@@ -109,8 +109,7 @@ it('an order taken offline survives every look-up and a refused save, and is the
   await capa.salva()
   expect(await pedidos.total()).toBe(total)
 
-  await page.reload()
-  await tela(page).getByRole('button', { name: 'Entrar' }).click()
+  await reabre(page)
   await pedidos.entra()
   await pedidos.abre()
   expect([await capa.cliente(), await capa.total(), await observacao()]).toEqual([cliente, total, OBSERVACAO])

@@ -2,13 +2,15 @@ import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
 import { subMonths } from 'date-fns'
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { Data } from '@/base/utils/Data'
-import { abreApp, criaPerfil, respondeOfertaInicial, sincroniza, tela, voltar } from './app'
+import { abreApp, criaPerfil, reabre, respondeOfertaInicial, sincroniza, tela, voltar } from './app'
 import { detalheCliente, listaClientes } from './telas/clientes'
 import { abreRelatorio, consulta, painelPeriodo } from './telas/consulta'
 
 let app: Awaited<ReturnType<typeof abreApp>>
 beforeAll(async () => {
-  app = await abreApp({ clientes: 30, produtos: 30 })
+  // So high that a customer's rows are drawn together with those of the next, whatever the day has made of their names.
+  const viewport = { width: 360, height: 3000 }
+  app = await abreApp({ clientes: 30, produtos: 30, tela: { viewport } })
   await criaPerfil(app.page)
   await respondeOfertaInicial(app.page, 'Não')
 })
@@ -68,6 +70,7 @@ it('he searches the telemarketing contacts and comes back from one to the whole 
   const { page } = app
   const contatos = consulta(page)
   const painel = painelPeriodo(page)
+  await reabre(page)
   await abreRelatorio(page, 'Contatos Telemarketing')
   await painel.escolhe('Selecione uma opção')
   await painel.aplica()
@@ -92,6 +95,7 @@ it("he sums up a customer's overdue titles, and follows a month's billing down t
   const atrasado = empresa.empresa.linhas('Cliente').find(({ idCliente }) => idCliente === EXEMPLO.EM_ATRASO)
     ?.razaoSocial as string
   const [clientes, cliente, lista] = [listaClientes(page), detalheCliente(page), consulta(page)]
+  await reabre(page)
   await clientes.abre()
   await clientes.pesquisa(atrasado)
   await clientes.linha(atrasado).click()
