@@ -5,7 +5,14 @@ import type { AddressInfo } from 'node:net'
 import { extname, join, normalize } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
 import { criaServidor, type OpcoesServidor } from '@servidor/index'
-import { type Browser, type BrowserContext, type BrowserContextOptions, chromium, type Page } from 'playwright-core'
+import {
+  type Browser,
+  type BrowserContext,
+  type BrowserContextOptions,
+  chromium,
+  type Locator,
+  type Page,
+} from 'playwright-core'
 import { chromium as caminhoChromium } from '../../scripts/chromium.mjs'
 import { fotografaSeFalhar } from './fotos'
 
@@ -113,6 +120,17 @@ export const voltar = (page: Page) => page.evaluate(() => document.dispatchEvent
 
 /** The screen in front; those that are kept stand in the page too. */
 export const tela = (page: Page) => page.locator('.tela:not([inert])')
+
+/**
+ * Searches the list of a screen or dialog and waits until the other rows are gone: a click is lost when what was pressed
+ * is drawn anew before the release.
+ */
+export async function pesquisaLinhas(lista: Locator, texto: string) {
+  const linhas = lista.locator('.vorn-list-linha')
+  await lista.getByPlaceholder('Pesquisar').fill(texto)
+  await linhas.filter({ hasText: texto }).first().waitFor()
+  await linhas.filter({ hasNotText: texto }).first().waitFor({ state: 'detached' })
+}
 
 /** Answers the newest dialog, or the one with the text given as soon as it opens. */
 export const responde = (page: Page, botao: string, texto?: string | RegExp) =>

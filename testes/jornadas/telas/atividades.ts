@@ -1,6 +1,6 @@
 /** The visit screens and their pop-ups. Dates and times are typed as `2031-03-10T09:00`. */
 import type { Page } from 'playwright-core'
-import { abreModulo, responde, tela } from '../app'
+import { abreModulo, pesquisaLinhas, responde, tela } from '../app'
 
 const TITULO_DIA = new Intl.DateTimeFormat('pt-BR')
 
@@ -32,7 +32,7 @@ export function formularioAtividade(page: Page) {
     /** A representative or a customer, by part of his name. */
     async escolhe(campo: 'Representante' | 'Cliente', nome: string) {
       await tela(page).locator('.vorn-combo-browser', { hasText: campo }).getByRole('button').click()
-      await page.locator('.dialogo').getByPlaceholder('Pesquisar').fill(nome)
+      await pesquisaLinhas(page.locator('.dialogo'), nome)
       await page.locator('.dialogo .vorn-list-linha', { hasText: nome }).first().click()
     },
     preenche: (campos: Record<string, string>) => preenche(tela(page), campos),

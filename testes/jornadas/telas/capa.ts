@@ -1,6 +1,6 @@
 /** An order's customer choice, its header, and the screens that complete the header. */
 import type { Page } from 'playwright-core'
-import { responde, tela } from '../app'
+import { pesquisaLinhas, responde, tela } from '../app'
 import { formularioCliente } from './clientes'
 
 export const naTela = (page: Page, estado: string) =>
@@ -16,8 +16,7 @@ export function escolhaCliente(page: Page) {
     /** Leaves today's route and searches among all customers. */
     async pesquisa(texto: string) {
       await lista.getByText('Exibir Somente Clientes Rota').click()
-      await lista.getByPlaceholder('Pesquisar').fill(texto)
-      await lista.getByPlaceholder('Pesquisar').press('Enter')
+      await pesquisaLinhas(lista, texto)
     },
     escolhe: (texto?: string | RegExp) => linha(texto).locator('h2').click(),
     /** One of the entries behind the row. */

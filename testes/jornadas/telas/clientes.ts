@@ -1,6 +1,6 @@
 /** The customer list, the customer form with its contacts and observation, and the read-only detail. */
 import type { Page } from 'playwright-core'
-import { abreModulo, responde, tela } from '../app'
+import { abreModulo, pesquisaLinhas, responde, tela } from '../app'
 
 type Campos = Record<string, string>
 
@@ -48,7 +48,7 @@ export function formularioCliente(page: Page) {
         .getByRole('button')
         .click()
       const opcoes = page.locator('.dialogo:not(.dialogo-leave-active)')
-      if (opcao) await opcoes.getByPlaceholder('Pesquisar').fill(opcao)
+      if (opcao) await pesquisaLinhas(opcoes, opcao)
       await (opcao ? opcoes.getByText(opcao, { exact: true }) : opcoes.locator('.vorn-opcao').nth(1)).click()
     }
   }
