@@ -7,10 +7,12 @@ import { Sessao } from '@/base/sessao/Sessao'
 import { Data, leData } from '@/base/utils/Data'
 import { Desistencia, textoDaFalha } from '@/base/utils/Falha'
 import { protegeTexto } from '@/base/utils/textoSimples'
+import { BaseDados } from '@/dados/db/BaseDados'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { Dispositivo } from '@/empresa/integracao/Dispositivo'
 import { TrocaSenhaExigida } from '@/empresa/integracao/respostas'
 import { Login } from '@/empresa/perfil/Login'
+import { buscaNaoEnviados } from '@/empresa/perfil/naoEnviados'
 import { DocumentoJaCadastrado } from '@/modulos/cliente/validacoes'
 import { relogio } from '@/plataforma/relogio'
 import { Sincronizador } from '@/sincronizacao/Sincronizador'
@@ -59,8 +61,12 @@ async function exigeSincronizacao(limite: number, aposSincronizar: () => unknown
   const aviso = `Verificamos que o aplicativo está a mais de ${limite} dias sem sincronizar. Para continuar execute a sincronização!`
   if (!(await Mensagem.confirmacao(paragrafos(aviso, PERGUNTA)))) return sai()
   const anterior = Sessao.perfil?.dataUltimaSincronizacao
-  // A run can end well without having synchronised: when the login stays on another phone.
-  const confere = () => (Sessao.perfil?.dataUltimaSincronizacao === anterior ? sai() : aposSincronizar())
+  // A run can end well without having synchronised: when the login stays on another phone. Logged out, he could never read
+  // the orders that he has to type there.
+  const confere = async () => {
+    const isParado = Sessao.perfil?.dataUltimaSincronizacao === anterior
+    return isParado && !(await buscaNaoEnviados(BaseDados.getConexao().name)) ? sai() : aposSincronizar()
+  }
   await sincronizar(confere, (erro) => {
     void contaFalha(erro)
     // Logged out, he could never reach the customer whom he has to remove.
