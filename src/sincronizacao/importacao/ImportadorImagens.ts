@@ -62,7 +62,10 @@ async function processaEntidade(
 ): Promise<RegistroImagem[]> {
   const mensagem = `Sincronizando...<br/><br/> ${ENTIDADES[entidade]}`
   Loading.exibeLoading(mensagem)
-  const sequencia = Configuracao.getSequenciaUltimaTentativaSincronizacaoImagens(perfil, entidade)
+  // An iPhone's backup brings the position back, but not the database.
+  const sequencia =
+    (await BaseDados.isPossuiRegistro('Imagem', { entidade: entidade.toUpperCase() }, conexao)) &&
+    Configuracao.getSequenciaUltimaTentativaSincronizacaoImagens(perfil, entidade)
   const retomada = sequencia ? `&sequenciaUltimaTentativaSincronizacaoImagem=${sequencia}` : ''
   const imagens = await busca<ImagemServidor>(perfil, `imagem?tabela=${entidade}${retomada}`)
 
