@@ -2,13 +2,8 @@ import { Log } from '@/base/log/Log'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { EntidadeStatus } from '@/dados/db/EntidadeStatus'
 import type { Entrada, Processador } from './Processador'
-import {
-  AtividadeImport,
-  ClienteImport,
-  ClienteRepresentanteImport,
-  ContatoTelemarketingImport,
-  RotaImport,
-} from './processadores/clientes'
+import { AtividadeImport, ContatoTelemarketingImport, RotaImport } from './processadores/agenda'
+import { ClienteImport } from './processadores/clientes'
 import { ConfiguracoesImport, ConfiguradorMobileImport } from './processadores/configuracoes'
 import { NotaFiscalImport, PrecoVendaImport, TitulosAbertosImport } from './processadores/faturamento'
 import {
@@ -21,6 +16,7 @@ import {
 } from './processadores/pedidos'
 import { AjustaCodigoClienteImport, ListasPrecoAdicionaisImport } from './processadores/precos'
 import { GrupoProdutoImport, MarcaRepresentanteImport, ProdutoImport } from './processadores/produtos'
+import { ClienteRepresentanteImport } from './processadores/vinculos'
 
 /** An entity that the server is offered for download. */
 interface EntradaCatalogo extends Entrada {
