@@ -154,7 +154,7 @@ it.each<[string, ValoresConfiguracoes, number[], Partial<PedidoComLista>, number
   await configura(configuracoes)
   await permite(listas)
   const pedido = { idRepresentante: 1, idCondicaoPagamento: 7, idListaPrecoProduto: SO_PAGO, itens: [], ...dados }
-  expect(ids((await ListaPrecoPedido.preparaListasCapa(pedido))(pedido))).toEqual(esperadas)
+  expect(ids((await ListaPrecoPedido.preparaListasCapa(pedido))())).toEqual(esperadas)
 })
 
 it.each([

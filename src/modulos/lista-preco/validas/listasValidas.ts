@@ -68,19 +68,19 @@ export const listasValidas = {
   },
 
   /**
-   * Reads once, and yields the lists that the order's header may have as a plain function of the order: its
+   * Reads once, and yields a plain function that tells which lists the order's header may have by then: its
    * `listasPreco`. While those are empty because no list restricts the order, or because lists are tied to payment terms
    * and it has no term yet, the header may keep a list that the order uses: an active one that accepts its freight types.
    * If none of those is left, an order that no list restricts may take any other.
    */
-  async preparaListasCapa(aberto: PedidoComLista): Promise<(pedido: PedidoComLista) => RegistroLista[]> {
-    const { idRepresentante } = aberto
-    const daCapa = aberto.idListaPrecoProduto || aberto.listaRetirada
+  async preparaListasCapa(pedido: PedidoComLista): Promise<() => RegistroLista[]> {
+    const { idRepresentante } = pedido
+    const daCapa = pedido.idListaPrecoProduto || pedido.listaRetirada
     const [possuiListas, isRestritoProdutos, ativas, isAcordado, lidas] = await Promise.all([
       ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(idRepresentante),
       listasValidas.consideraListaPreco(idRepresentante),
       ListaPrecoProduto.busca(),
-      ListaPrecoCliente.preparaItemAcordado(aberto),
+      ListaPrecoCliente.preparaItemAcordado(pedido),
       Configuracoes.busca(
         'isUtilizaListaPrecoCliente',
         'isUtilizaListaPrecoCondicaoPagamento',
@@ -89,7 +89,7 @@ export const listasValidas = {
       ),
     ])
     const isLivre = !possuiListas && !isRestritoProdutos
-    return (pedido) => {
+    return () => {
       const { listasPreco = [], itens, idCondicaoPagamento } = pedido
       const isSemCondicao = lidas.isUtilizaListaPrecoCondicaoPagamento && !idCondicaoPagamento
       // Priced by customer, the items have no list, and the header's would have to match them.

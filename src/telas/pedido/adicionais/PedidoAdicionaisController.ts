@@ -4,11 +4,9 @@ import { Log } from '@/base/log/Log'
 import { Mensagem } from '@/base/mensagem/Mensagem'
 import { mostraFalha, mostraFalhaAo } from '@/base/mensagem/mostraFalha'
 import { Data } from '@/base/utils/Data'
-import { Falha } from '@/base/utils/Falha'
 import { TIPO_VENCIMENTO } from '@/dados/model/condicoes'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import type { AlteracaoCampo } from '@/empresa/configurador/camposFormulario'
-import { ListaPreco } from '@/modulos/lista-preco/ListaPreco'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { CondicaoPagamentoAcrescimo } from '@/modulos/pedido/condicoes/CondicaoPagamentoAcrescimo'
 import { DESCONTOS_ESPECIAIS, DescontoEspecial } from '@/modulos/pedido/condicoes/DescontoEspecial'
@@ -16,69 +14,38 @@ import { preparaDescontosItens } from '@/modulos/pedido/condicoes/descontosItens
 import { itensNaData, renovaDataEntrega } from '@/modulos/pedido/dataEntrega'
 import { retiraDescontosExcluidos } from '@/modulos/pedido/validacao/referencias'
 import { validaCondicaoPagamento, validaDataEntrega, validaEspecieSaida } from '@/modulos/pedido/validacao/validaCapa'
-import { aplicaListaCapaItens } from '../capa/recarregaPrecos'
 import { voltaCapa } from '../capa/voltaCapa'
 import type { MolduraPedido } from '../PedidoController'
 import { buscaCamposAdicionais } from './camposAdicionais'
+import { criaListaCapa } from './listaCapa'
 
 export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
   const camposLidos = shallowRef<AlteracaoCampo[]>([])
+  const listaCapa = criaListaCapa(pedido)
   /** The ids last applied to the order: a field fires `onChange` even when the same option is picked again. */
   const { idCondicaoPagamento, idDescontoEspecial, idDescontoEspecial2 } = pedido
   const aplicados = { idCondicaoPagamento, idDescontoEspecial, idDescontoEspecial2 }
   const trocas = { idCondicaoPagamento: 0, idDescontoEspecial: 0, idDescontoEspecial2: 0 }
-  /** The header's list when the screen opened; `ofereceNovosPrecos` asks only if it has changed since. */
-  const listaPrecoProdutoAtual = pedido.idListaPrecoProduto
   const { dataEntrega, dataEntregaPadrao } = pedido
   const isDataAceita =
     Data.isDataMaiorIgualDataAtual(dataEntrega) && Data.isDataMaiorIgualDataAtual(dataEntrega, dataEntregaPadrao)
   const naData = itensNaData(pedido)
-  /** Undefined until it is read. */
-  const listasCapa = shallowRef<Awaited<ReturnType<typeof ListaPrecoPedido.preparaListasCapa>>>()
 
   const carga = carrega().catch(Log.error)
 
   async function carrega(): Promise<void> {
-    const [campos, permiteAVista, listas] = await Promise.all([
+    const [campos, permiteAVista] = await Promise.all([
       buscaCamposAdicionais(pedido),
       Configuracoes.isCondicaoPagamentoPermiteAVista(),
-      ListaPrecoPedido.preparaListasCapa(pedido),
+      listaCapa.carrega(),
     ])
     camposLidos.value = campos
-    listasCapa.value = listas
     const aVista = pedido.listaCondicoesPagamento?.find((opcao) => opcao.tipoVencimento === TIPO_VENCIMENTO.A_VISTA)
     if (permiteAVista && aVista && !pedido.idCondicaoPagamento && action !== 'consultar') {
       pedido.idCondicaoPagamento = aVista.chave
       return alteraCondicao()
     }
     await ListaPrecoPedido.atualizaListasValidas(pedido)
-  }
-
-  const buscaListas = () => listasCapa.value?.(pedido) ?? pedido.listasPreco ?? []
-
-  /** The list if the order's header may have it, else 0. */
-  function listaValida(idListaPrecoProduto = 0): number {
-    const { listasPreco } = pedido
-    // After a failed read nobody knows whether an empty `listasPreco` allows every list or none.
-    if (!listasCapa.value && !listasPreco?.length) return idListaPrecoProduto
-    return ListaPreco.containsListaPreco(buscaListas(), idListaPrecoProduto) ? idListaPrecoProduto : 0
-  }
-
-  /** The field shows an invalid list as empty, so it is taken off the order too, until it is valid again. */
-  function confereLista(): void {
-    pedido.listaRetirada = pedido.idListaPrecoProduto || pedido.listaRetirada
-    pedido.idListaPrecoProduto = listaValida(pedido.listaRetirada)
-  }
-
-  /** The valid lists depend on the term and on both freight types. */
-  async function recarregaListas(): Promise<void> {
-    await ListaPrecoPedido.atualizaListasValidas(pedido)
-    confereLista()
-  }
-
-  /** The user has chosen himself, perhaps none. */
-  function esqueceListaRetirada(): void {
-    pedido.listaRetirada = 0
   }
 
   /**
@@ -115,7 +82,7 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
       return () => {
         CondicaoPagamentoAcrescimo.aplica(dados, pedido)
         for (const item of pedido.itens) atualizaDesconto(item, item.idListaPrecoProduto)
-        return recarregaListas().catch(Log.error)
+        return listaCapa.recarrega().catch(Log.error)
       }
     })
   }
@@ -140,9 +107,9 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
   const reacoes: AlteracaoCampo[] = [
     { name: 'dataEntrega', onChange: alteraDataEntrega },
     { name: 'idCondicaoPagamento', onChange: alteraCondicao },
-    { name: 'idListaPrecoProduto', onChange: esqueceListaRetirada },
-    { name: 'tipoFrete', onChange: recarregaListas },
-    { name: 'tipoFreteRedespacho', onChange: recarregaListas },
+    { name: 'idListaPrecoProduto', onChange: listaCapa.esqueceRetirada },
+    { name: 'tipoFrete', onChange: listaCapa.recarrega },
+    { name: 'tipoFreteRedespacho', onChange: listaCapa.recarrega },
     ...DESCONTOS_ESPECIAIS.map((campos) => ({ name: campos.id, onChange: () => alteraDescontoEspecial(campos) })),
   ]
 
@@ -164,37 +131,23 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
     await validaEspecieSaida(pedido)
   }
 
-  async function ofereceNovosPrecos(): Promise<void> {
-    const { idListaPrecoProduto, itens } = pedido
-    const isAlterada = idListaPrecoProduto && idListaPrecoProduto !== listaPrecoProdutoAtual
-    if (!isAlterada || !itens.length || !(await Configuracoes.isRecarregaPrecosTrocaLista())) return
-    if (!(await Mensagem.confirmacao('A lista de preços foi alterada. Deseja recarregar o preço dos itens?'))) return
-    try {
-      await aplicaListaCapaItens(pedido)
-    } catch (erro) {
-      throw new Falha('Não foi possível recarregar o preço dos itens!', erro)
-    }
-  }
-
   return {
     /** Settles when the fields have their options; never fails. */
     carga,
 
-    campos: computed((): AlteracaoCampo[] => {
-      const valores = buscaListas().map(({ idListaPrecoProduto, descricao = '' }) => ({
-        chave: idListaPrecoProduto,
-        valor: descricao,
-      }))
-      return [...reacoes, ...camposLidos.value, { name: 'idListaPrecoProduto', valores }]
-    }),
+    campos: computed((): AlteracaoCampo[] => [
+      ...reacoes,
+      ...camposLidos.value,
+      { name: 'idListaPrecoProduto', valores: listaCapa.opcoes() },
+    ]),
 
     async prosseguir(): Promise<void> {
       await carga
-      confereLista()
+      listaCapa.confere()
       try {
         await retiraDescontos()
         await valida()
-        await ofereceNovosPrecos()
+        await listaCapa.ofereceNovosPrecos()
       } catch (erro) {
         return mostraFalha(erro)
       }
@@ -205,6 +158,6 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
     /**
      * Both back buttons. They validate nothing, but a changed list stays on the order, so they still offer new prices.
      */
-    voltar: () => ofereceNovosPrecos().then(voltaCapa, mostraFalha),
+    voltar: () => listaCapa.ofereceNovosPrecos().then(voltaCapa, mostraFalha),
   }
 }
