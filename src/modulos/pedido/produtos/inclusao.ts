@@ -18,6 +18,7 @@ export async function executaValidacoes(
   if (!escolhas.length) throw new ValidaException('Selecione pelo menos 1 produto!')
   const emCaixas = escolhas.filter(({ idProduto }) => contexto.fichas.get(idProduto)?.utilizaGradeFechada)
   for (const escolha of emCaixas) validaTipoCaixa(escolha, contexto)
+  for (const escolha of escolhas) validaLista(escolha, contexto)
   let sequencia = contexto.pedido.itens.length
   const itens = escolhas.flatMap((escolha) =>
     criaItemPedido(escolha, contexto).map((item) => {
@@ -40,6 +41,19 @@ function validaTipoCaixa(escolha: Escolha, { configuracoes: { transacaoCaixa } }
   throw new ValidaException(
     `O item (${produto}) é pedido em caixas, que entram como ${transacaoCaixa.descricao}. ` +
       `A quantidade de ${outra.descricao} não pode ir junto.<br><br>Informe 0 em ${outra.descricao}!`,
+    escolha.key,
+  )
+}
+
+/** A representative with lists of his own has no price without one, and typing it wouldn't give him the list. */
+function validaLista(escolha: Escolha, { configuracoes, fichas }: Contexto & { fichas: Fichas }): void {
+  const isSemLista = !escolha.valorUnitario && !escolha.idListaPrecoProduto
+  if (!isSemLista || !configuracoes.isPossuiListasRepresentante) return
+  if (!fichas.get(escolha.idProduto)?.listasDisponiveis?.length) return
+  const onde = configuracoes.isDesabilitaComboListaPreco ? 'do pedido em "ADICIONAIS"' : 'do produto'
+  const produto = protegeTexto(escolha.produto.descricao ?? '')
+  throw new ValidaException(
+    `O valor unitário do item (${produto}) não foi informado!<br>Selecione a lista de preço ${onde}.`,
     escolha.key,
   )
 }

@@ -13,6 +13,8 @@ import type { ObjetoPedido } from '../ObjetoPedido'
 const PERCENTUAL_MAXIMO = 99.99
 export const SEM_CONDICAO = 'É necessário selecionar a condição de pagamento!'
 export const SEM_LISTAS = 'Nenhuma lista de preço é válida para este pedido!'
+export const LISTA_CAPA_INVALIDA =
+  'A lista de preço do pedido não é válida para o cliente, a condição de pagamento e o frete!<br>Abra "ADICIONAIS", selecione outra e confirme.'
 export const DATA_PASSADA = 'A data de entrega não pode ser inferior a data atual'
 
 export function validaDataEntrega({ dataEntrega, dataEntregaPadrao }: ObjetoPedido): void {

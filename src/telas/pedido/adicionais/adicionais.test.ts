@@ -15,6 +15,7 @@ import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { createModel } from '@/modulos/pedido/gravacao/gravaPedido'
 import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
+import { PedidoItemController } from '../itens/PedidoItemController'
 import { PedidoProdutoBrowserItemController } from '../produtos/PedidoProdutoBrowserItemController'
 import { PedidoAdicionaisController } from './PedidoAdicionaisController'
 
@@ -298,6 +299,33 @@ describe('proceeding', () => {
     dialogos.recomeca(resposta)
     await prosseguir()
     expect([dialogos.textos(), resultado()]).toEqual([[PERGUNTA], esperado])
+  })
+
+  it("with another list in place of the company's, which refuses the freight, prices the products", async () => {
+    const CALCA = 3
+    await configura({ 'config.codListaPrecoPadraoPedido': LISTA.PONTA_DE_ESTOQUE, 'config.aceitaGrade': 'false' })
+    const aberto = await abreNovoPedido([{ idProduto: CALCA }], EXEMPLO.SEM_PADROES)
+    const { pedido, capa } = aberto
+    const abreProdutos = async () => {
+      capa.abre('item')
+      await PedidoItemController(aberto.moldura).novoItem()
+    }
+    await abreProdutos()
+    expect([telaAtual(), dialogos.textos()]).toEqual(['item', [expect.stringContaining('Abra "ADICIONAIS"')]])
+    navegacao.volta()
+    const { escolhe, prosseguir } = await abreAdicionais(aberto)
+    await escolhe('idCondicaoPagamento', CONDICAO.A_VISTA)
+    await escolhe('idListaPrecoProduto', LISTA.PADRAO)
+    dialogos.recomeca('Sim')
+    await prosseguir()
+    await abreProdutos()
+    expect(telaAtual()).toBe('produto-browser-item')
+    const { browser, abre } = PedidoProdutoBrowserItemController(pedido, {})
+    await abre()
+    await browser.value?.adicionaQuantidade(CALCA)
+    await browser.value?.prosseguir()
+    expect(pedido.itens).toMatchObject(Array(2).fill({ valorUnitario: 99.9, idListaPrecoProduto: LISTA.PADRAO }))
+    await pedido.gravar()
   })
 
   it.each([

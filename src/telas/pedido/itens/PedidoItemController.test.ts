@@ -79,6 +79,23 @@ it.each([
   expect([dialogos.textos(), navegacao.atual?.estado]).toEqual([[recusa], ITENS])
 })
 
+it.each([
+  ['lists restrict nobody', {}, 0],
+  ["prices come from a mix's own lists", { 'config.sistema.mobile.utilizaMixProdutos': 1 }, 1],
+  ['only agreed prices count', { 'config.tipoListaPreco': 2 }, 1],
+  ['agreed prices come first, then own ones', { 'config.tipoListaPreco': 3 }, 1],
+  ['agreed prices come first, then those of lists', { 'config.tipoListaPreco': 4 }, 1],
+])("opens the products over a header's list that refuses the freight where %s", async (_, configuracoes, restritos) => {
+  await configura(configuracoes)
+  const listas = await BaseDados.buscar('ListaPrecoRepresentante')
+  onTestFinished(async () => void (await defineTabela('ListaPrecoRepresentante', listas)))
+  if (!restritos) await defineTabela('ListaPrecoRepresentante', [])
+  const { pedido, tela } = await monta([])
+  pedido.idListaPrecoProduto = LISTA.NORTE
+  await tela.inicia()
+  expect(navegacao.atual?.estado).toMatch(/produto-browser-item$/)
+})
+
 it('reads nothing for each item when it opens', async () => {
   const { tela } = await monta(Array(200).fill({ idProduto: CAMISETA }), { action: 'consultar' })
   expect((await contaInstrucoes(tela.inicia)).length).toBeLessThan(5)

@@ -234,6 +234,22 @@ describe('the inclusion', () => {
     expect(pedido.itens).toHaveLength(3)
   })
 
+  it.each([
+    ['do produto', {}],
+    ['do pedido em "ADICIONAIS"', { 'config.tipoListaPreco': 4 }],
+  ])('asks for the list %s where a product has no price without one', async (onde, configuracoes) => {
+    const { browser } = await abre({
+      configuracoes,
+      prepara(novo) {
+        novo.idListaPrecoProduto = novo.cliente.idListaPreco = 0
+      },
+    })
+    await browser.adicionaQuantidade(BOLSA)
+    expect(await alertaDe(browser.prosseguir())).toMatch(
+      new RegExp(`^O valor unitário do item .* não foi informado!\nSelecione a lista de preço ${onde}.$`),
+    )
+  })
+
   it('gives a header without a list that of the first product', async () => {
     const { browser, pedido } = await abre({
       prepara(novo) {
