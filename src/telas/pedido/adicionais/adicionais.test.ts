@@ -262,6 +262,7 @@ describe('proceeding', () => {
 
   it.each([
     ['takes along the items that started with it', 3, 7],
+    ["takes along a copied order's items where they have no date of their own", 1, 7],
     ['leaves an item that was typed the same one', 2, 1],
   ])('with another date %s', async (_, aceitaDataEntregaItem, esperado) => {
     await configura({ 'config.aceitaDataEntregaItem': aceitaDataEntregaItem })
