@@ -1,5 +1,6 @@
 import { ValidaException } from '@/base/utils/ValidaException'
 import { PedidoPosicao, TIPO_TRANSACAO_VENDA } from '@/dados/model/pedidos'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { relogio } from '@/plataforma/relogio'
 import { seisEntradas } from '../calculo/cascata'
 import { colunasDe } from '../colunas'
@@ -20,6 +21,9 @@ export async function preparaCopia(copia: ObjetoPedido, origem: ObjetoPedido): P
   if (!vendas.length) throw new ValidaException('Pedido não possui um item com tipo de transação venda definido!')
 
   const dataEntrega = await inicializaDataEntrega()
+  // Where items start without a date, one of the copy would seem typed and stay behind when the order moves.
+  const { ACEITA_NAO_INICIALIZA } = Configuracoes.constantes.ACEITA_DATA_ENTREGA_ITEM
+  const isItemSemData = (await Configuracoes.getAceitaDataEntregaItem()) === ACEITA_NAO_INICIALIZA
   Object.assign(copia, colunasDe('Pedido', origem), {
     ...SEM_VINCULOS,
     idPedidoBlv: undefined,
@@ -42,7 +46,7 @@ export async function preparaCopia(copia: ObjetoPedido, origem: ObjetoPedido): P
   } satisfies Partial<ObjetoPedido>)
   for (const venda of vendas) {
     const item = copia.addItem(ItemPedido.carregar(venda, copia))
-    Object.assign(item, SEM_VINCULOS, { dataEntrega: venda.dataEntrega && dataEntrega })
+    Object.assign(item, SEM_VINCULOS, { dataEntrega: isItemSemData ? undefined : venda.dataEntrega && dataEntrega })
     if (item.possuiDadosTributacao) descartaTributos(item)
   }
 }

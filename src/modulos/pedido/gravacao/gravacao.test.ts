@@ -199,10 +199,18 @@ describe('duplicating and resending', () => {
     const vazios = { idPedidoBlv: undefined, idPedidoErp: undefined, idPosicaoPedido: undefined }
     expect(copia).toMatchObject({ ...vazios, posicao: PedidoPosicao.PENDENTE, enviaEmail: false })
     expect(copia.itens).toMatchObject([
-      { sequencia: 1, idProduto: 2, dataEntrega: copia.dataEntrega, idPosicaoPedido: undefined },
+      { sequencia: 1, idProduto: 2, dataEntrega: undefined, idPosicaoPedido: undefined },
       { sequencia: 2, idProduto: 13, dataEntrega: undefined },
     ])
     expect(copia.itens[0]?.itensDesconto.slice(0, 2)).toMatchObject([{ percentual: 2 }, { percentual: 1.96 }])
+  })
+
+  it("dates a copy's items like the copy where new ones have the order's date", async () => {
+    await configura({ 'config.aceitaDataEntregaItem': 3 })
+    const id = await gravaEnviado([{ ...ITENS[0], dataEntrega: addDays(new Date(), 20) }])
+    await Pedido.duplicar(id)
+    const { itens, dataEntrega } = await Pedido.carregar(id + 1)
+    expect(itens).toMatchObject([{ dataEntrega }])
   })
 
   it.each([
