@@ -2,6 +2,7 @@
 import type { Registro } from '@servidor/empresa'
 import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
 import { SUCESSO, semConexao, sincroniza } from '@testes/ferramentas/envios'
+import { contaInstrucoes } from '@testes/ferramentas/instrucoes'
 import { gravaPedido, idLocal, iniciaVendas } from '@testes/ferramentas/pedidos'
 import { afterEach, beforeEach, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
@@ -37,6 +38,17 @@ it.each([
   await sincroniza()
   for (const _ of [1, 2]) expect(await sincroniza()).toBe(SUCESSO)
   expect(await noTelefone()).toBe(ficam)
+})
+
+it('those who are given to colleagues together go together: on a phone each statement is a wait', async () => {
+  const { controle, empresa } = vendas.servidor
+  const ids = empresa.linhas('Cliente', 1).map(({ idCliente }) => idCliente as number)
+  for (const id of ids) {
+    controle.exclui({ entidade: 'ClienteRepresentante', chave: { idCliente: id, idRepresentante: 1 } })
+  }
+  const instrucoes = await contaInstrucoes(sincroniza)
+  expect(await BaseDados.buscar('Cliente')).toEqual([])
+  expect(instrucoes.filter((sql) => /^DELETE FROM Cliente\b/.test(sql))).toHaveLength(1)
 })
 
 it.each([

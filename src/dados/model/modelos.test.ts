@@ -3,14 +3,12 @@ import { liga } from '@servidor/empresa/dicionario/entidade'
 import { abreBanco } from '@testes/ferramentas/banco'
 import { contaInstrucoes, falhaNaInstrucao } from '@testes/ferramentas/instrucoes'
 import { beforeEach, expect, it } from 'vitest'
-import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { doServidor } from '@/dados/db/Entidades'
 import { emTransacao } from '@/dados/db/emTransacao'
 import { ModelFactory } from '@/dados/db/ModelFactory'
 import { ControleVersaoMobile } from '@/dados/versao/ControleVersaoMobile'
 import type { PedidoModel } from './PedidoModel'
-import { PedidoPosicao } from './pedidos'
 
 beforeEach(async () => {
   await abreBanco([], 'modelos.db')
@@ -203,43 +201,5 @@ it('a customer travels with its active contacts, and a loaded one shows its flag
   expect(await BaseDados.buscarPrimeiro('Cliente', { idCliente: cliente.idCliente })).toMatchObject({
     produtorRural: true,
   })
-  expect(await BaseDados.buscar('ClienteRepresentante')).toHaveLength(1)
-})
-
-it.each([
-  ['the own representative still serves it', [7], [], true],
-  ['a supervised representative still serves it', [8], [8], true],
-  ["only others' representatives serve it", [8], [], false],
-  ['nobody serves it', [], [], false],
-])('a customer whose link was removed: %s', async (_, restantes, supervisionados, fica) => {
-  Sessao.define({ idRepresentante: 7 } as PerfilLogado)
-  await BaseDados.gravar('ClienteContato', { idCliente: 1, sequencia: 1, ativo: true })
-  const vinculo = { idCliente: 1, idRepresentante: 9 }
-  await Promise.all([
-    ...[9, ...restantes].map((id) => BaseDados.gravar('ClienteRepresentante', { ...vinculo, idRepresentante: id })),
-    ...supervisionados.map((id) => BaseDados.gravar('RepresentantesSupervisionados', { idRepresentante: id })),
-  ])
-  await emTransacao((conexao) => ModelFactory.create('ClienteRepresentante', vinculo).excluir(conexao))
-  Sessao.define(undefined)
-  const ficaram = [await BaseDados.buscar('Cliente'), await BaseDados.buscar('ClienteContato')]
-  expect(ficaram.map(({ length }) => length)).toEqual(fica ? [1, 1] : [0, 0])
-})
-
-it('a customer with an unsent order stays when nobody serves it any more', async () => {
-  const vinculo = { idCliente: 1, idRepresentante: 9 }
-  await BaseDados.gravar('ClienteRepresentante', vinculo)
-  await BaseDados.gravar('Pedido', { idCliente: 1, posicao: PedidoPosicao.PENDENTE })
-  await emTransacao((conexao) => ModelFactory.create('ClienteRepresentante', vinculo).excluir(conexao))
-  expect(await BaseDados.buscar('Cliente')).toHaveLength(1)
-  await BaseDados.excluirAll('Pedido')
-})
-
-it('a link stays when the database fails to tell whether its customer exists', async () => {
-  await BaseDados.gravar('ClienteRepresentante', { idCliente: 1, idRepresentante: 9 })
-  await BaseDados.execute('ALTER TABLE Cliente RENAME TO Sumida')
-  const exclusao = emTransacao((conexao) =>
-    ModelFactory.create('ClienteRepresentante', { idCliente: 1, idRepresentante: 9 }).excluir(conexao),
-  )
-  await expect(exclusao).rejects.toThrow('no such table')
   expect(await BaseDados.buscar('ClienteRepresentante')).toHaveLength(1)
 })

@@ -2,7 +2,6 @@ import type { Entidades } from '@/dados/db/Entidades'
 import { type ConstrutorModelo, registraModelos, ModeloSimples as Simples } from '@/dados/db/ModelFactory'
 import { AtividadeModel } from './AtividadeModel'
 import { ClienteModel } from './ClienteModel'
-import { ClienteRepresentanteModel } from './ClienteRepresentanteModel'
 import { ContatoTelemarketingNovoModel } from './ContatoTelemarketingNovoModel'
 import { GrupoProdutoModel } from './GrupoProdutoModel'
 import { ItemListaPrecoClienteModel } from './ItemListaPrecoClienteModel'
@@ -24,7 +23,7 @@ const modelos = {
   ClienteContato: Simples,
   ClienteLimiteCredito: Simples,
   ClienteObservacao: Simples,
-  ClienteRepresentante: ClienteRepresentanteModel,
+  ClienteRepresentante: Simples,
   GrupoCadastro: Simples,
   ZonaVenda: Simples,
   Cidade: Simples,
@@ -125,7 +124,6 @@ const modelos = {
 declare module '@/dados/db/ModelFactory' {
   interface Modelos {
     Cliente: ClienteModel
-    ClienteRepresentante: ClienteRepresentanteModel
     GrupoProduto: GrupoProdutoModel
     ItemListaPrecoCliente: ItemListaPrecoClienteModel
     Pedido: PedidoModel

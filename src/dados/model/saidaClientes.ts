@@ -72,14 +72,21 @@ export const saidaClientes = {
   },
 
   /**
-   * After a download, which brings the links too: those whom nobody here serves go as soon as nothing of theirs waits.
-   * The company may have given them back, if only because it has taken a change of theirs.
+   * After a download, which brings the links too: of those given, who have lost a link, and of those who were to go
+   * before, all whom nobody here serves go as soon as nothing of theirs waits. The company may have given them back, if
+   * only because it has taken a change of theirs.
    */
-  async retoma(conexao: Conexao): Promise<void> {
-    const sql = 'SELECT id_Cliente FROM ClienteDeSaida JOIN Cliente ON id_Blv = idBlv WHERE NOT isExcluido'
-    const { linhas } = await BaseDados.consulta(sql, [], conexao)
-    const semAtendimento: unknown[] = []
-    for (const [id] of linhas) if (!(await isAtendido(id, conexao))) semAtendimento.push(id)
+  async retiraSemAtendimento(idsCliente: unknown[], conexao: Conexao): Promise<void> {
+    // Where the dictionary has lost the links, nobody can tell.
+    if (!BaseDadosEntidade.isPossuiEntidade('ClienteRepresentante', conexao)) return
+    const deSaida = 'id_Blv IN (SELECT idBlv FROM ClienteDeSaida WHERE NOT isExcluido)'
+    const { linhas } = await BaseDados.consulta(
+      `SELECT id_Cliente FROM Cliente WHERE (${entre('id_Cliente')} OR ${deSaida}) ` +
+        `AND id_Cliente NOT IN (SELECT id_Cliente FROM ClienteRepresentante WHERE ${montaAtendimento(conexao)})`,
+      [JSON.stringify(idsCliente)],
+      conexao,
+    )
+    const semAtendimento = linhas.map(([id]) => id)
     await saidaClientes.retira(semAtendimento, false, conexao)
   },
 
@@ -124,18 +131,14 @@ export const saidaClientes = {
   },
 }
 
-/** Whether the profile's own representative, or one that he supervises, still serves the customer. */
-export async function isAtendido(idCliente: unknown, conexao: Conexao): Promise<boolean> {
-  // Where the dictionary has lost the links, nobody can tell.
-  if (!BaseDadosEntidade.isPossuiEntidade('ClienteRepresentante', conexao)) return true
-  const vinculos = await BaseDados.buscar('ClienteRepresentante', { idCliente: Number(idCliente) }, conexao)
+/** Which links are to the profile's own representative or to one whom he supervises. */
+function montaAtendimento(conexao: Conexao): string {
   // A supervisor only receives links of his own team.
-  if (!vinculos.length || Sessao.perfil?.tipoUsuario === PerfilTipoUsuario.SUPERVISOR) return vinculos.length > 0
+  if (Sessao.perfil?.tipoUsuario === PerfilTipoUsuario.SUPERVISOR) return 'TRUE'
+  const proprio = `id_Representante = ${Number(Sessao.perfil?.idRepresentante) || 0}`
   const tabela = 'RepresentantesSupervisionados'
-  const isPossuiTabela = BaseDadosEntidade.isPossuiEntidade(tabela, conexao)
-  const supervisionados = isPossuiTabela ? await BaseDados.buscar(tabela, undefined, conexao) : []
-  const daqui = new Set(supervisionados.map(({ idRepresentante }) => idRepresentante))
-  return vinculos.some(({ idRepresentante: id }) => id === Sessao.perfil?.idRepresentante || daqui.has(id))
+  if (!BaseDadosEntidade.isPossuiEntidade(tabela, conexao)) return proprio
+  return `${proprio} OR id_Representante IN (SELECT id_Representante FROM ${tabela})`
 }
 
 /** Those with changes or orders still to be sent: without them an order could never reach the server. */

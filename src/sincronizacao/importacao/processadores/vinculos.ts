@@ -24,8 +24,10 @@ export const ClienteRepresentanteImport: Processador = {
 
 /** After the last import of a run. With the last link that concerns the phone the customer goes too, and his titles. */
 export async function excluiVinculosRemovidos(conexao: Conexao): Promise<void> {
-  await excluiRegistros('ClienteRepresentante', {}, vinculosRemovidos.get(conexao) ?? [], conexao)
-  await saidaClientes.retoma(conexao)
+  const removidos = vinculosRemovidos.get(conexao) ?? []
+  await excluiRegistros('ClienteRepresentante', {}, removidos, conexao)
+  const idsCliente = removidos.map(({ idCliente }) => idCliente)
+  await saidaClientes.retiraSemAtendimento(idsCliente, conexao)
   if (!BaseDadosEntidade.isPossuiEntidade('TitulosAbertos', conexao)) return
   await BaseDados.execute(
     'DELETE FROM TitulosAbertos WHERE ifnull(id_Cliente, 0) NOT IN (SELECT id_Cliente FROM Cliente)',
