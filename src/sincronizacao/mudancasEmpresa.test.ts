@@ -220,6 +220,7 @@ it('contacts that return to the dictionary are as the office has them, or a chan
   onTestFinished(fecha)
   const { controle, empresa } = servidor
   const [linha] = empresa.linhas('Cliente', 1) as [Registro]
+  const numero = await idLocal(linha.idCliente as number)
   mudaDicionario(servidor, (entidade) => (entidade.nome === 'ClienteContato' ? [] : entidade))
   await sincroniza()
   const ClienteContato = [{ sequencia: 1, nome: 'Bia' }]
@@ -227,5 +228,6 @@ it('contacts that return to the dictionary are as the office has them, or a chan
   await sincroniza()
   controle.semFalhas()
   expect(await sincroniza()).toBe(SUCESSO)
-  expect((await Cliente.carregar(await idLocal(linha.idCliente as number))).contatos).toMatchObject(ClienteContato)
+  // By the number that his orders know.
+  expect((await Cliente.carregar(numero)).contatos).toMatchObject(ClienteContato)
 })

@@ -97,6 +97,13 @@ it.each([
       await Login.login((await Perfil.buscaRegistros({ usuario: 'ana' }))[0] as object)
     },
   ],
+  [
+    'a backup brought back the resume points alone',
+    async () => {
+      await BaseDados.excluirAll('Imagem')
+      perfil().dataUltimaSincronizacaoImagem = undefined
+    },
+  ],
 ])('fetches every picture again after %s', async (_titulo, recomeca) => {
   await Sincronizador.sincronizarImagens()
   await recomeca()

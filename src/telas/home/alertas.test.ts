@@ -107,6 +107,16 @@ it.each<Caso>([
     textos: [VENCIDO, /ocorreu em outro dispositivo móvel/],
     tela: LOGIN,
   },
+  {
+    titulo: 'past the limit: who has something unsent stays to read it, though his login is on another phone',
+    dias: 8,
+    prepara: async () => {
+      await BaseDados.execute('UPDATE Cliente SET Cliente_Sincronizado = 0 WHERE id_Cliente = 1')
+      outroTelefone()
+    },
+    respostas: ['Sim', 'Não'],
+    textos: [VENCIDO, /ocorreu em outro dispositivo móvel/],
+  },
   { titulo: 'never: "Não" leaves the app open', respostas: ['Não'], textos: [INICIAL] },
   { titulo: 'never: Wi-Fi is recommended', respostas: ['Sim', 'Sim'], textos: [INICIAL, WIFI, SUCESSO] },
   { titulo: 'never: offline', prepara: desliga, respostas: ['Sim'], textos: [INICIAL, /sem acesso à Internet/] },
