@@ -32,7 +32,6 @@ export abstract class AbstractModel<T = object> {
   antesGravar?(conexao?: Conexao): Promise<void>
   depoisGravar?(conexao?: Conexao): Promise<void>
   antesExcluir?(conexao?: Conexao): Promise<void>
-  depoisExcluir?(conexao?: Conexao): Promise<void>
   antesCarregar?(conexao?: Conexao): Promise<void>
   /** Also called by whoever fills models from rows read in bulk. */
   async depoisCarregar(_conexao?: Conexao): Promise<void> {}
@@ -78,14 +77,13 @@ export abstract class AbstractModel<T = object> {
   async excluir(conexao?: Conexao): Promise<void> {
     await this.antesExcluir?.(conexao)
     await BaseDados.excluir(doServidor(this.infoEntidade.nome), this, conexao)
-    await this.depoisExcluir?.(conexao)
   }
 
   /** Fails with "Busca da entidade em processamento" when no row has the key. */
   async carregar(chave: Filtro | Partial<T>, conexao?: Conexao): Promise<void> {
     await this.antesCarregar?.(conexao)
     const registro = await BaseDados.buscarPrimeiro(doServidor(this.infoEntidade.nome), chave, conexao)
-    if (!registro) throw new RegistroNaoEncontrado('Busca da entidade em processamento')
+    if (!registro) throw new Falha('Busca da entidade em processamento')
     Object.assign(this, registro)
     await this.depoisCarregar(conexao)
   }
@@ -104,9 +102,4 @@ export abstract class AbstractModel<T = object> {
 export interface ContextoModelo {
   entidade: Entidade
   validaIntegridade: boolean
-}
-
-/** The row asked for doesn't exist; any other failure of a load is a failed read. */
-export class RegistroNaoEncontrado extends Falha {
-  override name = 'RegistroNaoEncontrado'
 }

@@ -7,7 +7,7 @@ import { BaseDados } from '@/dados/db/BaseDados'
  */
 const TABELAS_LOCAIS = {
   AlteracaoCliente: 'idCliente INTEGER PRIMARY KEY, versoes TEXT',
-  ClienteDeSaida:
+  SaidaClientes:
     'idBlv INTEGER PRIMARY KEY, idCliente INTEGER, isExcluido INTEGER, isRecusado INTEGER DEFAULT 0, ' +
     'isAvisado INTEGER DEFAULT 0',
   EmailNaoEnviado: 'idPedido INTEGER PRIMARY KEY, texto TEXT',

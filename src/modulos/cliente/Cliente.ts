@@ -12,12 +12,12 @@ import type { ClienteModel } from '@/dados/model/ClienteModel'
 import type { Cliente as RegistroCliente } from '@/dados/model/clientes'
 import { ClienteProdutorRural, ClienteSituacao, ClienteTipoInscricao } from '@/dados/model/clientes'
 import { guardaOculto } from '@/dados/model/ModeloDe'
-import { saidaClientes } from '@/dados/model/saidaClientes'
 import type { OpcaoCampo } from '@/empresa/configurador/layouts'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { ListaPrecoProduto } from '@/modulos/lista-preco/ListaPrecoProduto'
 import { AlteracaoCliente } from './AlteracaoCliente'
 import { ClienteExport } from './ClienteExport'
+import { saidaClientes } from './saidaClientes'
 import { validaCnjpCpf, validar, validarCnpjCpf, validarInscricaoEstadual, validarModel } from './validacoes'
 
 const COM_PEDIDOS =

@@ -23,9 +23,9 @@ export async function excluiRegistros(
     conexao,
   )
   Loading.registroProcessadoTotalBuffer(filtros.length)
-  const { antesExcluir, depoisExcluir } = ModelFactory.create(doServidor(entidade), undefined, conexao)
+  const { antesExcluir } = ModelFactory.create(doServidor(entidade), undefined, conexao)
   for (const filtro of filtros) {
-    if (antesExcluir || depoisExcluir) await excluiModelos(entidade, filtro, conexao)
+    if (antesExcluir) await excluiModelos(entidade, filtro, conexao)
     else await aguardaTodos([BaseDados.excluirAll(doServidor(entidade), filtro, conexao), BaseDados.flushBash(conexao)])
     Loading.registroProcessadoBuffer()
   }

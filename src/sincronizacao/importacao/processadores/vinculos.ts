@@ -3,7 +3,7 @@
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Conexao } from '@/dados/db/Conexao'
-import { saidaClientes } from '@/dados/model/saidaClientes'
+import { saidaClientes } from '@/modulos/cliente/saidaClientes'
 import { excluiRegistros } from '../excluiRegistros'
 import type { Processador, RegistroBaixado } from '../Processador'
 import { soClientesLocais } from './idsCliente'

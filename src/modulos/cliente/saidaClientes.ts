@@ -8,8 +8,8 @@ import { Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
 import type { Conexao } from '@/dados/db/Conexao'
-import { PedidoPosicao } from './pedidos'
-import { PerfilTipoUsuario } from './perfis'
+import { PedidoPosicao } from '@/dados/model/pedidos'
+import { PerfilTipoUsuario } from '@/dados/model/perfis'
 
 /** A customer of the table, as `conclui` finds him. */
 interface Excluido {
@@ -42,7 +42,7 @@ export const saidaClientes = {
   async retira(idsCliente: unknown[], isExcluido: boolean, conexao: Conexao): Promise<unknown[]> {
     if (!idsCliente.length) return []
     const sql =
-      'INSERT INTO ClienteDeSaida (idBlv, idCliente, isExcluido) ' +
+      'INSERT INTO SaidaClientes (idBlv, idCliente, isExcluido) ' +
       `SELECT id_Blv, id_Cliente, ? FROM Cliente WHERE id_Blv AND ${entre('id_Cliente')} ` +
       'ON CONFLICT (idBlv) DO UPDATE SET isExcluido = max(isExcluido, excluded.isExcluido)'
     await BaseDados.execute(sql, [Number(isExcluido), JSON.stringify(idsCliente)], conexao)
@@ -65,9 +65,9 @@ export const saidaClientes = {
   async volta(idsBlv: unknown[], conexao: Conexao): Promise<Map<unknown, number>> {
     const ids = [JSON.stringify(idsBlv.map(Number))]
     const livre = 'idCliente NOT IN (SELECT id_Cliente FROM Cliente)'
-    const sql = `SELECT idBlv, idCliente FROM ClienteDeSaida WHERE ${entre('idBlv')} AND ${livre}`
+    const sql = `SELECT idBlv, idCliente FROM SaidaClientes WHERE ${entre('idBlv')} AND ${livre}`
     const antigos = await BaseDados.execute<{ idBlv: number; idCliente: number }>(sql, ids, conexao)
-    await BaseDados.execute(`DELETE FROM ClienteDeSaida WHERE ${entre('idBlv')}`, ids, conexao)
+    await BaseDados.execute(`DELETE FROM SaidaClientes WHERE ${entre('idBlv')}`, ids, conexao)
     return new Map(antigos.map(({ idBlv, idCliente }) => [idBlv, idCliente]))
   },
 
@@ -79,7 +79,7 @@ export const saidaClientes = {
   async retiraSemAtendimento(idsCliente: unknown[], conexao: Conexao): Promise<void> {
     // Where the dictionary has lost the links, nobody can tell.
     if (!BaseDadosEntidade.isPossuiEntidade('ClienteRepresentante', conexao)) return
-    const deSaida = 'id_Blv IN (SELECT idBlv FROM ClienteDeSaida WHERE NOT isExcluido)'
+    const deSaida = 'id_Blv IN (SELECT idBlv FROM SaidaClientes WHERE NOT isExcluido)'
     const { linhas } = await BaseDados.consulta(
       `SELECT id_Cliente FROM Cliente WHERE (${entre('id_Cliente')} OR ${deSaida}) ` +
         `AND id_Cliente NOT IN (SELECT id_Cliente FROM ClienteRepresentante WHERE ${montaAtendimento(conexao)})`,
@@ -92,14 +92,14 @@ export const saidaClientes = {
 
   /** The company has taken a change of one whom it had deleted. */
   async desfazExclusao(idBlv: number): Promise<void> {
-    await BaseDados.execute('DELETE FROM ClienteDeSaida WHERE idBlv = ? AND isExcluido', [idBlv])
+    await BaseDados.execute('DELETE FROM SaidaClientes WHERE idBlv = ? AND isExcluido', [idBlv])
   },
 
   /** Notes that the server has refused the customer's change. False if the company hasn't deleted him. */
   async recusa(idBlv: number): Promise<boolean> {
     const dele = 'WHERE idBlv = ? AND isExcluido'
-    await BaseDados.execute(`UPDATE ClienteDeSaida SET isRecusado = 1 ${dele}`, [idBlv])
-    return (await BaseDados.execute(`SELECT 1 FROM ClienteDeSaida ${dele}`, [idBlv])).length > 0
+    await BaseDados.execute(`UPDATE SaidaClientes SET isRecusado = 1 ${dele}`, [idBlv])
+    return (await BaseDados.execute(`SELECT 1 FROM SaidaClientes ${dele}`, [idBlv])).length > 0
   },
 
   /**
@@ -109,7 +109,7 @@ export const saidaClientes = {
   async conclui(conexao: Conexao): Promise<{ texto: string; razaoSocial: string }[]> {
     const excluidos = await BaseDados.execute<Excluido>(
       'SELECT id_Cliente AS idCliente, Razao_Social AS razaoSocial, isRecusado, isAvisado ' +
-        'FROM ClienteDeSaida JOIN Cliente ON id_Blv = idBlv WHERE isExcluido',
+        'FROM SaidaClientes JOIN Cliente ON id_Blv = idBlv WHERE isExcluido',
       [],
       conexao,
     )
@@ -121,7 +121,7 @@ export const saidaClientes = {
     }
     const ids = excluidos.map(({ idCliente }) => idCliente)
     const saem = await saidaClientes.retira(ids, true, conexao)
-    await BaseDados.execute('UPDATE ClienteDeSaida SET isRecusado = 0, isAvisado = 1 WHERE isExcluido', [], conexao)
+    await BaseDados.execute('UPDATE SaidaClientes SET isRecusado = 0, isAvisado = 1 WHERE isExcluido', [], conexao)
     return excluidos.flatMap(({ idCliente, razaoSocial, isRecusado, isAvisado }) => {
       const isPendente = !saem.includes(idCliente)
       if (!isRecusado && (isAvisado || !isPendente)) return []
