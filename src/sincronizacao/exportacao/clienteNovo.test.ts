@@ -51,6 +51,15 @@ describe('a run that closes', () => {
     expect(pedidos()).toHaveLength(1)
   })
 
+  it('finds him who arrived only after the company had said that it lacks him', async () => {
+    const { controle, cliente, naEmpresa, pedidos } = await prepara({ dataNoFim: true })
+    controle.falha({ requisicao: 'POST cliente', efeito: 'perdeResposta' })
+    controle.falha({ requisicao: `GET cliente/existe/cnpj/${cliente.cnpjCpf}`, vez: 2, efeito: 'responde', corpo: '' })
+    expect(await sincroniza()).toContain(`Cliente: ${cliente.razaoSocial}`)
+    expect(await sincroniza()).toBe(SUCESSO)
+    expect([naEmpresa().length, pedidos().length]).toEqual([1, 1])
+  })
+
   it('loses no title that the office gives him before the next one', async () => {
     const { controle, cliente, naEmpresa } = await prepara({ dataNoFim: true })
     controle.falha({ requisicao: 'POST cliente', efeito: 'recusaDepois', ...REPETIDO })
