@@ -98,6 +98,10 @@ it('costs what the customer has agreed on once its list is taken off, even if th
   await defineTabela('FaixaListaPrecoCliente', [{ ...acordo, sequencia: 1, faixa: 999, preco: 100 }])
   await digita('idListaPrecoProduto')
   expect(item.valorUnitario).toBe(100)
+  await digita('idListaPrecoProduto', LISTA.PADRAO)
+  await digita('valorUnitario', 95)
+  await digita('idListaPrecoProduto')
+  expect(item.valorUnitario).toBe(95)
 })
 
 it('refuses a quantity whose price it cannot read: one piece must not stay at the price of twenty', async () => {

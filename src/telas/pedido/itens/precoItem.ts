@@ -90,8 +90,11 @@ export function criaPrecoItem(item: ObjetoItem, configuracoes: Partial<Configura
       try {
         const acordado = item.idListaPrecoProduto ? undefined : await buscaPrecoAcordado(item)
         if (troca !== trocas) return
-        if (acordado) Object.assign(item, acordado)
-        else await carregaPreco(ListaPrecoPedido.carregaValorNovaLista)
+        if (acordado) {
+          // As from list to list: a typed price stays where the standard one does.
+          const { valorUnitario, valorUnitarioPadrao } = item
+          Object.assign(item, acordado, acordado.valorUnitarioPadrao === valorUnitarioPadrao && { valorUnitario })
+        } else await carregaPreco(ListaPrecoPedido.carregaValorNovaLista)
       } catch (erro) {
         if (troca === trocas) item.idListaPrecoProduto = idListaPrecoAnterior
         return mostraFalha(erro)
