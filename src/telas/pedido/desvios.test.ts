@@ -40,6 +40,8 @@ const EM_QUATRO_PARCELAS = 10_025
 const [COM_ACORDO, SEM_ACORDO] = [10_061, 10_062]
 /** Another of his, who has no list of his own. */
 const SEM_LISTA_PADRAO = 10_060
+/** The same, who brings no carrier either. */
+const SEM_TRANSPORTADOR = 10_056
 
 const cliente =
   (idBlv: number): Passo =>
@@ -403,6 +405,19 @@ const DO_JOAO: Caso[] = [
     desvio: [
       cliente(SEM_LISTA_PADRAO),
       adicionais({ tipoFrete: TipoFrete.PAGO }),
+      adicionais({ tipoFrete: TipoFrete.A_PAGAR }),
+      produtos(quantidade(EM_PONTA, 24)),
+    ],
+    direto: [cliente(SEM_LISTA_PADRAO), produtos(quantidade(EM_PONTA, 24))],
+    itens: [{ idListaPrecoProduto: LISTA.PONTA_DE_ESTOQUE }],
+  },
+  {
+    caso: "another customer while the freight rules the company's list out, and then the freight back",
+    configuracoes: { 'config.codListaPrecoPadraoPedido': LISTA.PONTA_DE_ESTOQUE, 'config.aceitaGrade': 'false' },
+    desvio: [
+      cliente(SEM_TRANSPORTADOR),
+      adicionais({ tipoFrete: TipoFrete.PAGO }),
+      cliente(SEM_LISTA_PADRAO),
       adicionais({ tipoFrete: TipoFrete.A_PAGAR }),
       produtos(quantidade(EM_PONTA, 24)),
     ],

@@ -84,14 +84,15 @@ export async function carregaListasCondicoes(pedido: Mudancas, destino: Mudancas
 
 /** Takes the former customer's list and redispatch carrier off the order, unless the user has changed them. */
 async function retiraPadroesAnterior(mudancas: Mudancas, pedido: ObjetoPedido): Promise<void> {
-  mudancas.listaRetirada = 0
   const { idListaPreco, idTransportadorRedespacho } = pedido.cliente
   if (idTransportadorRedespacho && idTransportadorRedespacho === pedido.idTransportadorRedespacho) {
     mudancas.idTransportadorRedespacho = undefined
     mudancas.tipoFreteRedespacho = undefined
   }
-  if (idListaPreco && idListaPreco === pedido.idListaPrecoProduto && (await Configuracoes.isAceitaListaCapaPedido())) {
+  const daCapa = pedido.idListaPrecoProduto || pedido.listaRetirada
+  if (idListaPreco && idListaPreco === daCapa && (await Configuracoes.isAceitaListaCapaPedido())) {
     mudancas.idListaPrecoProduto = await buscaListaPadrao(pedido)
+    mudancas.listaRetirada = 0
   }
 }
 
