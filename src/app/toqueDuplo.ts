@@ -32,6 +32,14 @@ export const acompanhaToqueDuplo = {
     // What the busy overlay or a dialog on its way out has taken worked nothing: the user may repeat it at once.
     if (alvo.camada) anterior = { evento, ...alvo }
   },
+  touchstartCapture({ target }: TouchEvent) {
+    // What the finger came down on may be gone before it comes up: only that element hears of it then, but the click
+    // still reaches what lies there by now.
+    const soltaRetirado = (evento: TouchEvent) => {
+      if (!(target as Element).isConnected) acompanhaToqueDuplo.touchendCapture(evento)
+    }
+    target?.addEventListener('touchend', soltaRetirado as EventListener, { once: true })
+  },
   touchendCapture(evento: TouchEvent) {
     const [toque] = evento.changedTouches
     if (!toque || !evento.cancelable) return
@@ -45,7 +53,7 @@ export const acompanhaToqueDuplo = {
     const { clientX, clientY, timeStamp } = anterior.evento
     // Not after a dialog's "Voltar": the next one would leave the form that the dialog was opened from.
     const voltando = [anterior, { camada, controle }].every(
-      (alvo) => alvo.camada?.matches('.tela') && alvo.controle?.matches('.vorn-voltar'),
+      (alvo) => alvo.camada?.matches('.tela:not(.dialogo)') && alvo.controle?.matches('.vorn-voltar'),
     )
     if (evento.timeStamp - timeStamp > (voltando ? PRAZO_VOLTAR : PRAZO)) return
     if (Math.hypot(toque.clientX - clientX, toque.clientY - clientY) > ALCANCE) return

@@ -83,8 +83,20 @@ it('the second tap of a double tap acts only on what the first one touched', asy
   await capa.abre('ADICIONAIS')
   for (const pausa of [150, 250]) {
     await tocaDuasVezes(tela(page).getByRole('button', { name: 'Condição de pagamento' }), pausa)
-    await dialogo().locator('.vorn-voltar').click()
+    await tocaDuasVezes(dialogo().locator('.vorn-voltar'), 300)
   }
+  // The finger comes down while the list fades away, and up when that is gone.
+  await page.addStyleTag({ content: '.dialogo-leave-active { transition-duration: 300ms }' })
+  await tela(page).getByRole('button', { name: 'Condição de pagamento' }).click()
+  const ponto = await lugar(dialogo().locator('.vorn-voltar'))
+  const inicio = Date.now()
+  await encosta(...ponto, inicio / 1000)
+  await solta(inicio / 1000)
+  const desbotando = page.locator('.dialogo-leave-active')
+  await desbotando.waitFor()
+  await encosta(...ponto, (inicio + 150) / 1000)
+  await desbotando.waitFor({ state: 'detached' })
+  await solta((inicio + 250) / 1000)
   await tela(page).getByLabel('Confirmar').click()
   expect(await capa.total()).toBe(total)
 })
