@@ -104,6 +104,13 @@ it('costs what the customer has agreed on once its list is taken off, even if th
   expect(item.valorUnitario).toBe(95)
 })
 
+it('refuses a list whose discount it cannot read', async () => {
+  const { item, digita } = await abre({}, { 'config.percentualDescontoItem': 5 })
+  const textos = alertas()
+  await falhaNaInstrucao(1, () => digita('idListaPrecoProduto', LISTA.ATACADO), /CondicaoListaPrecoProduto/)
+  expect([item.idListaPrecoProduto, item.valorUnitario, textos().length]).toEqual([LISTA.PADRAO, 100, 1])
+})
+
 it('refuses a quantity whose price it cannot read: one piece must not stay at the price of twenty', async () => {
   const { item, digita } = await abre()
   await digita('quantidade', 20)

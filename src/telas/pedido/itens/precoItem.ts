@@ -1,5 +1,4 @@
 /** Keeps an item's price, totals and margin band current while its form is filled in. */
-import { Log } from '@/base/log/Log'
 import { mostraFalha } from '@/base/mensagem/mostraFalha'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
@@ -11,7 +10,7 @@ import {
   calculaPercentualPeloAcrescimo,
 } from '@/modulos/pedido/calculo/aceitacaoDesconto'
 import { PedidoMargemLucro } from '@/modulos/pedido/calculo/PedidoMargemLucro'
-import { preparaDescontosItens } from '@/modulos/pedido/condicoes/descontosItens'
+import { type AtualizaDesconto, preparaDescontosItens } from '@/modulos/pedido/condicoes/descontosItens'
 import { buscaPrecoAcordado } from '@/modulos/pedido/condicoes/precosAcordados'
 import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
 import type { ConfiguracoesItens } from './configuracoesItens'
@@ -83,13 +82,18 @@ export function criaPrecoItem(item: ObjetoItem, configuracoes: Partial<Configura
       }
     },
 
-    /** If the price can't be read, the former list is restored: the new one would have the old one's price. */
+    /** If its price or discount can't be read, the former list is restored: the new one would have the old one's. */
     async alteraListaPreco(): Promise<void> {
       const troca = ++trocas
       if (item.idListaPrecoProduto === idListaPrecoAnterior) return
+      let atualizaDesconto: AtualizaDesconto
       try {
-        const acordado = item.idListaPrecoProduto ? undefined : await buscaPrecoAcordado(item)
+        const [atualiza, acordado] = await Promise.all([
+          preparaDescontosItens(pedido, pedido),
+          item.idListaPrecoProduto ? undefined : buscaPrecoAcordado(item),
+        ])
         if (troca !== trocas) return
+        atualizaDesconto = atualiza
         if (acordado) {
           // As from list to list: a typed price stays where the standard one does.
           const { valorUnitario, valorUnitarioPadrao } = item
@@ -100,10 +104,8 @@ export function criaPrecoItem(item: ObjetoItem, configuracoes: Partial<Configura
         return mostraFalha(erro)
       }
       if (troca !== trocas) return
-      const idListaDeixada = idListaPrecoAnterior
+      atualizaDesconto(item, idListaPrecoAnterior)
       idListaPrecoAnterior = item.idListaPrecoProduto
-      const atualizaDesconto = await preparaDescontosItens(pedido, pedido).catch(Log.error)
-      atualizaDesconto?.(item, idListaDeixada)
       alteraValores()
     },
 
