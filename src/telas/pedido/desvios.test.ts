@@ -166,6 +166,18 @@ const DE_CAPA: Caso[] = [
     itens: [{ valorUnitario: 47.9, idListaPrecoProduto: LISTA.PADRAO }],
   },
   {
+    caso: 'a wholesaler after the products',
+    desvio: [loja, bolsas(24), cliente(EXEMPLO.LISTA_PROPRIA)],
+    direto: [cliente(EXEMPLO.LISTA_PROPRIA), bolsas(24)],
+    itens: [{ valorUnitario: 43.91, idListaPrecoProduto: LISTA.ATACADO }],
+  },
+  {
+    caso: 'a shop after the products for a wholesaler',
+    desvio: [cliente(EXEMPLO.LISTA_PROPRIA), bolsas(24), loja],
+    direto: [loja, bolsas(24)],
+    itens: [{ valorUnitario: 47.9, idListaPrecoProduto: LISTA.PADRAO }],
+  },
+  {
     caso: 'a customer with a redispatch carrier picked by mistake',
     desvio: [cliente(EXEMPLO.SUFRAMA_VENCIDA), loja, bolsas(24)],
     direto: [loja, bolsas(24)],

@@ -1,13 +1,10 @@
 /** The price list on the order's header: a term or a freight type takes it away, and the next may bring it back. */
 import { shallowRef } from 'vue'
-import { Mensagem } from '@/base/mensagem/Mensagem'
-import { Falha } from '@/base/utils/Falha'
 import type { ListaPrecoProduto } from '@/dados/model/precos'
-import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ListaPreco } from '@/modulos/lista-preco/ListaPreco'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
-import { aplicaListaCapaItens } from '../capa/recarregaPrecos'
+import { ofereceNovosPrecos } from '../capa/recarregaPrecos'
 
 export function criaListaCapa(pedido: ObjetoPedido) {
   const idAoAbrir = pedido.idListaPrecoProduto
@@ -55,16 +52,6 @@ export function criaListaCapa(pedido: ObjetoPedido) {
     },
 
     /** Only if the list has changed since the screen opened. */
-    async ofereceNovosPrecos(): Promise<void> {
-      const { idListaPrecoProduto, itens } = pedido
-      const isAlterada = idListaPrecoProduto && idListaPrecoProduto !== idAoAbrir
-      if (!isAlterada || !itens.length || !(await Configuracoes.isRecarregaPrecosTrocaLista())) return
-      if (!(await Mensagem.confirmacao('A lista de preços foi alterada. Deseja recarregar o preço dos itens?'))) return
-      try {
-        await aplicaListaCapaItens(pedido)
-      } catch (erro) {
-        throw new Falha('Não foi possível recarregar o preço dos itens!', erro)
-      }
-    },
+    ofereceNovosPrecos: () => ofereceNovosPrecos(pedido, idAoAbrir),
   }
 }

@@ -1,3 +1,6 @@
+import { Mensagem } from '@/base/mensagem/Mensagem'
+import { Falha } from '@/base/utils/Falha'
+import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { ListaPrecoCliente } from '@/modulos/lista-preco/ListaPrecoCliente'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { ListaPrecoRepresentanteValidacao } from '@/modulos/lista-preco/ListaPrecoRepresentante'
@@ -37,4 +40,19 @@ export async function aplicaListaCapaItens(pedido: ObjetoPedido): Promise<void> 
   }
   for (const [item, idLista] of anteriores) atualizaDesconto(item, idLista)
   pedido.calculaValorTotal()
+}
+
+/** For a header whose list has changed since `idListaAnterior`. Priced by customer, the items cost the same in any. */
+export async function ofereceNovosPrecos(pedido: ObjetoPedido, idListaAnterior: number | undefined): Promise<void> {
+  const { idListaPrecoProduto, itens } = pedido
+  const isAlterada = idListaPrecoProduto && idListaPrecoProduto !== idListaAnterior
+  if (!isAlterada || !itens.length) return
+  const lidas = await Configuracoes.busca('isRecarregaPrecosTrocaLista', 'isUtilizaListaPrecoCliente')
+  if (!lidas.isRecarregaPrecosTrocaLista || lidas.isUtilizaListaPrecoCliente) return
+  if (!(await Mensagem.confirmacao('A lista de preços foi alterada. Deseja recarregar o preço dos itens?'))) return
+  try {
+    await aplicaListaCapaItens(pedido)
+  } catch (erro) {
+    throw new Falha('Não foi possível recarregar o preço dos itens!', erro)
+  }
 }
