@@ -412,6 +412,17 @@ const deAcordos = (semAcordo: number): Caso[] => [
 
 const DO_JOAO: Caso[] = [
   {
+    caso: "the company's list taken off the order, and chosen again later",
+    desvio: [
+      cliente(SEM_LISTA_PADRAO),
+      adicionais({ idListaPrecoProduto: 0 }),
+      adicionais({ idListaPrecoProduto: LISTA.PADRAO }),
+      bolsas(24),
+    ],
+    direto: [cliente(SEM_LISTA_PADRAO), bolsas(24)],
+    itens: [{ valorUnitario: 47.9, idListaPrecoProduto: LISTA.PADRAO }],
+  },
+  {
     caso: "another freight confirmed, and then back, under a company's list that refuses the other",
     configuracoes: { 'config.codListaPrecoPadraoPedido': LISTA.PONTA_DE_ESTOQUE, 'config.aceitaGrade': 'false' },
     desvio: [

@@ -71,11 +71,12 @@ export const listasValidas = {
    * Reads once, and yields a plain function that tells which lists the order's header may have by then: its
    * `listasPreco`. While those are empty because no list restricts the order, or because lists are tied to payment terms
    * and it has no term yet, the header may keep a list that the order uses: an active one that accepts its freight types.
-   * If none of those is left, an order that no list restricts may take any other.
+   * If none of those is left, an order that no list restricts may take any other. `idListaInicial` is the one that such an
+   * order starts with: he can choose it again after he has emptied the field.
    */
-  async preparaListasCapa(pedido: PedidoComLista): Promise<() => RegistroLista[]> {
+  async preparaListasCapa(pedido: PedidoComLista, idListaInicial = 0): Promise<() => RegistroLista[]> {
     const { idRepresentante } = pedido
-    const daCapa = pedido.idListaPrecoProduto || pedido.listaRetirada
+    const daCapa = pedido.idListaPrecoProduto || pedido.listaRetirada || idListaInicial
     const [possuiListas, isRestritoProdutos, ativas, isAcordado, lidas] = await Promise.all([
       ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(idRepresentante),
       listasValidas.consideraListaPreco(idRepresentante),

@@ -3,6 +3,7 @@ import { shallowRef } from 'vue'
 import type { ListaPrecoProduto } from '@/dados/model/precos'
 import { ListaPreco } from '@/modulos/lista-preco/ListaPreco'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
+import { buscaListaPadrao } from '@/modulos/pedido/condicoes/padroesPedido'
 import type { ObjetoPedido } from '@/modulos/pedido/ObjetoPedido'
 import { ofereceNovosPrecos } from '../capa/recarregaPrecos'
 
@@ -30,7 +31,8 @@ export function criaListaCapa(pedido: ObjetoPedido) {
     confere,
 
     async carrega(): Promise<void> {
-      buscaPermitidas.value = await ListaPrecoPedido.preparaListasCapa(pedido)
+      const idListaInicial = pedido.cliente.idListaPreco || (await buscaListaPadrao(pedido))
+      buscaPermitidas.value = await ListaPrecoPedido.preparaListasCapa(pedido, idListaInicial)
     },
 
     /** What the field offers. */
