@@ -14,6 +14,9 @@ import { buscaProdutos, type ProdutoDe } from '../consultas/produtosItens'
 import type { ObjetoItem } from '../ObjetoItem'
 import { descontoTributario } from '../tributacao/tributosItem'
 
+/** In the item's own form he would look for it in vain. */
+const DO_PEDIDO = 'O desconto é do pedido: altere a condição de pagamento ou os percentuais.'
+
 /** A maximum that is 0 or missing sets no limit. */
 interface Limites {
   aceitaDesconto: boolean
@@ -70,7 +73,11 @@ function validaSemDesconto(item: ObjetoItem): void {
   // Below 0 it is the surcharge that list and term dictate.
   const isDescontoDado = numero(item.percentualDesconto) > 0 || numero(item.valorDesconto) - descontoTributario(item)
   if (!isDescontoDado && !ficaAbaixo(valor, numero(item.valorUnitarioPadrao))) return
-  throw new ValidaException(`A lista de preço do item ${item.sequencia}<br>não permite descontos!<br>`, item.indice)
+  const isDoPedido = !isDescontoDado && !ficaAbaixo(numero(item.valorUnitario), numero(item.valorUnitarioPadrao))
+  throw new ValidaException(
+    `A lista de preço do item ${item.sequencia}<br>não permite descontos!<br>${isDoPedido ? DO_PEDIDO : ''}`,
+    item.indice,
+  )
 }
 
 /** The order's special discounts don't count against the limits. */

@@ -181,7 +181,7 @@ it.each<[Caso, string]>([
       capa: { ...percentuais(1), tipoPercentualCondicaoPagamento: 2 },
       configuracoes: { 'config.controlaDescontoMaximo': 2 },
     },
-    'A lista de preço do item 1<br>não permite descontos!<br>',
+    'A lista de preço do item 1<br>não permite descontos!<br>O desconto é do pedido: altere a condição de pagamento ou os percentuais.',
   ],
   [
     { item: { idProduto: SEM_DESCONTO, quantidade: 5 } },
