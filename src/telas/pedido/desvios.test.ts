@@ -410,6 +410,15 @@ const deAcordos = (semAcordo: number): Caso[] => [
   },
 ]
 
+const DE_PRECO_CLIENTE: Caso[] = [
+  {
+    caso: "a list chosen for an item at the product's own price, and taken off again",
+    desvio: [cliente(SEM_ACORDO), dezBolsas, item({ idListaPrecoProduto: LISTA.ATACADO }, { idListaPrecoProduto: 0 })],
+    direto: [cliente(SEM_ACORDO), dezBolsas],
+    itens: [{ valorUnitario: 52.39 }],
+  },
+]
+
 const DO_JOAO: Caso[] = [
   {
     caso: "the company's list taken off the order, and chosen again later",
@@ -472,7 +481,7 @@ const JOAO = { usuario: 'joão', idRepresentante: SEM_LISTA }
 const EMPRESAS: { cenario: NomeCenario; perfil?: typeof JOAO; casos: Caso[] }[] = [
   { cenario: 'padrao', casos: [...DE_CORES, ...DE_CAPA, ...DE_ITEM, ...DE_PROMOCAO, ...DE_CONSIGNACAO] },
   { cenario: 'padrao', perfil: JOAO, casos: DO_JOAO },
-  { cenario: 'precosCliente', perfil: JOAO, casos: deAcordos(52.39) },
+  { cenario: 'precosCliente', perfil: JOAO, casos: [...deAcordos(52.39), ...DE_PRECO_CLIENTE] },
   { cenario: 'minimo', perfil: JOAO, casos: deAcordos(49.9) },
 ]
 

@@ -44,6 +44,8 @@ export function criaPrecoItem(item: ObjetoItem, configuracoes: Partial<Configura
   }
 
   async function carregaPreco(recarrega = ListaPrecoPedido.carregaValorListaItens): Promise<void> {
+    // Priced by customer, an item costs the same in any list and quantity.
+    if (configuracoes.isUtilizaListaPrecoCliente) return
     const isPossuiListas = await ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(
       pedido.idRepresentante,
     )
