@@ -79,6 +79,7 @@ export async function carregaListasCondicoes(pedido: Mudancas, destino: Mudancas
   destino.listaCondicoesPagamento = await CondicaoPagamento.montaListaCondicoes(
     listas.representante,
     pedido.cliente.idCondicaoPagamento,
+    isRemessa(pedido.tipoTransacao),
   )
 }
 

@@ -25,10 +25,14 @@ export const CondicaoPagamento = {
     return ativas.filter(({ idCondicaoPagamento }) => ids.has(idCondicaoPagamento))
   },
 
-  /** The options, sorted by label. `listasPreco` are the representative's valid lists. */
+  /**
+   * The options, sorted by label. `listasPreco` are the representative's valid lists. With `isRemessa` the order starts
+   * with the shipment term, so he must be able to choose it again.
+   */
   async montaListaCondicoes(
     listasPreco: readonly IdLista[],
     idCondicaoPagamentoCliente?: number,
+    isRemessa = false,
   ): Promise<OpcaoCondicao[]> {
     const lidas = await Configuracoes.busca('isUtilizaListaPrecoCondicaoPagamento', 'isCondicaoPagamentoPermiteAVista')
     const isPorLista = lidas.isUtilizaListaPrecoCondicaoPagamento && listasPreco.length > 0
@@ -42,7 +46,8 @@ export const CondicaoPagamento = {
     const isOferecida = ({ idCondicaoPagamento, tipoVencimento }: RegistroCondicao) =>
       !lidas.isCondicaoPagamentoPermiteAVista ||
       idCondicaoPagamento === idCondicaoPagamentoCliente ||
-      tipoVencimento === TIPO_VENCIMENTO.A_VISTA
+      tipoVencimento === TIPO_VENCIMENTO.A_VISTA ||
+      (isRemessa && tipoVencimento === TIPO_VENCIMENTO.REMESSA_TRANSPORTE)
     return ordena(condicoes.filter(isOferecida).map((condicao) => montaOpcao(condicao, rotulo)))
   },
 

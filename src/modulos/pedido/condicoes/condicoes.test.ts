@@ -8,7 +8,7 @@ import { differenceInCalendarDays } from 'date-fns'
 import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import { BaseDados } from '@/dados/db/BaseDados'
 import type { Cliente } from '@/dados/model/clientes'
-import { TipoFrete } from '@/dados/model/pedidos'
+import { TIPO_TRANSACAO_BONIFICACAO, TipoFrete } from '@/dados/model/pedidos'
 import type { ObjetoPedido } from '../ObjetoPedido'
 import { Pedido } from '../Pedido'
 import { ClienteBrowser } from './ClienteBrowser'
@@ -223,6 +223,14 @@ describe('the payment terms on offer', () => {
     // By plain comparison "zz" comes before "À vista".
     expect(await chaves([], CONDICAO)).toEqual([9, CONDICAO, 1])
     expect(await CondicaoPagamento.isSomenteLeitura([{ chave: 1 }])).toBe(true)
+  })
+
+  it('keep the shipment term that a bonus order started with', async () => {
+    await configura({ 'config.aceitaCondicaoPagamento': 6 })
+    const { idCondicaoPagamento, listaCondicoesPagamento } = await novoPedido([], {
+      tipoTransacao: TIPO_TRANSACAO_BONIFICACAO,
+    })
+    expect(listaCondicoesPagamento?.map(({ chave }) => chave)).toContain(idCondicaoPagamento)
   })
 
   it("are those tied to the representative's lists, or all when he has none", async () => {
