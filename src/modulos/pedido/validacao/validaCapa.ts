@@ -12,7 +12,9 @@ import type { ObjetoPedido } from '../ObjetoPedido'
 
 const PERCENTUAL_MAXIMO = 99.99
 export const SEM_CONDICAO = 'É necessário selecionar a condição de pagamento!'
-export const SEM_LISTAS = 'Nenhuma lista de preço é válida para este pedido!'
+/** Another choice may free the order. */
+export const SEM_LISTAS =
+  'Nenhuma lista de preço é válida para este pedido!<br>Isso depende do cliente, da condição de pagamento e do frete.'
 export const LISTA_CAPA_INVALIDA =
   'A lista de preço do pedido não é válida para o cliente, a condição de pagamento e o frete!<br>Abra "ADICIONAIS", selecione outra e confirme.'
 export const DATA_PASSADA = 'A data de entrega não pode ser inferior a data atual'

@@ -25,8 +25,6 @@ import {
 } from './validaCapa'
 import { validaItens } from './validaItens'
 
-const DECIDEM_LISTAS = 'Isso depende do cliente, da condição de pagamento e do frete.'
-
 /** The fields that the user can fill in. `PedidoModel` requires them too, of any order that is written: change both. */
 const OBRIGATORIOS: [valor: (pedido: ObjetoPedido) => unknown, recusa: string][] = [
   [({ itens }) => itens.length, 'É necessário selecionar ao menos um item!'],
@@ -91,8 +89,7 @@ async function validaItensNoPedido(pedido: ObjetoPedido): Promise<void> {
 
 function validaListaPrecoRepresentante(item: ObjetoItem, { listasPreco = [] }: ObjetoPedido): void {
   if (ListaPrecoRepresentanteValidacao.isListaPrecoValida(listasPreco, item.idListaPrecoProduto)) return
-  // Another choice may free the order.
-  if (!listasPreco.length) throw new ValidaException(`${SEM_LISTAS}<br>${DECIDEM_LISTAS}`)
+  if (!listasPreco.length) throw new ValidaException(SEM_LISTAS)
   const validas = listasPreco.map(
     (lista) => `${lista.idListaPrecoProduto} - ${protegeTexto(lista.descricao ?? '')}<br>`,
   )

@@ -68,7 +68,10 @@ it('copies and deletes items only when told to, with numbers and total following
 })
 
 it.each([
-  ['Nenhuma lista de preço é válida para este pedido!', {}],
+  [
+    'Nenhuma lista de preço é válida para este pedido!<br>Isso depende do cliente, da condição de pagamento e do frete.',
+    {},
+  ],
   ['É necessário selecionar a condição de pagamento!', { 'config.utilizaListaPrecoCondicaoPagamento': 1 }],
 ])('opens over an empty list of products with the reason: %s', async (recusa, configuracoes) => {
   await configura(configuracoes)
