@@ -1,6 +1,13 @@
 const ESPERA = 500
 /** Up to here a finger that moves is still held still. */
 const FOLGA = 10
+/** So soon after a list has moved, in milliseconds, a finger comes to stop it and means none of its rows. */
+const PARADA = 150
+
+let movimento = Number.NEGATIVE_INFINITY
+export function avisaMovimento(): void {
+  movimento = performance.now()
+}
 
 export const CONTROLES =
   'a[href], button, input, label, select, textarea, ion-button, ion-checkbox, ion-radio, ion-toggle'
@@ -29,9 +36,10 @@ export function toqueLongo(aoSegurar: (evento: PointerEvent) => void) {
       segurado = false
       if (noControle(evento)) return
       inicio = evento
+      const paraLista = evento.pointerType === 'touch' && evento.timeStamp - movimento < PARADA
       espera = setTimeout(() => {
         segurado = true
-        aoSegurar(evento)
+        if (!paraLista) aoSegurar(evento)
       }, ESPERA)
     },
     pointermove(evento: PointerEvent) {
