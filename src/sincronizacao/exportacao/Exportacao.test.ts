@@ -350,6 +350,18 @@ describe('after a lost answer', () => {
     expect(empresa.servidor.empresa.linhas('Pedido')).toHaveLength(quantos)
   })
 
+  it('the user is told that such an order was not resent, even if that run breaks', async () => {
+    const id = await vende()
+    await perdeResposta()
+    await sincroniza()
+    await Pedido.reenviar(id)
+    await vende()
+    falha('POST pedido', 'nada', { vez: 2 })
+    expect(await sincroniza()).toMatch(FORA_DO_AR)
+    expect(await sincroniza()).toMatch(new RegExp(`não foi reenviado[^<]*<br>Motivo: ${doPedido(JA_RECEBIDO, id)}$`))
+    expect(await sincroniza()).toBe(SUCESSO)
+  })
+
   it('the user is told once that the company may hold an order that he has deleted, and of no later one', async () => {
     const id = await vende()
     await perdeResposta()
@@ -369,11 +381,13 @@ describe('after a lost answer', () => {
     expect(corpos().at(-1)).toMatchObject({ observacao: 'Pela manhã' })
   })
 
-  it('an e-mail scheduled meanwhile is no change, and is refused for want of an id', async () => {
+  it('an e-mail scheduled meanwhile is no change; that it lacks an id is told, even if that run breaks too', async () => {
     const id = await vende()
     await perdeResposta()
     await altera(id, { enviaEmail: true })
-    expect(await sincroniza()).toBe(comInconsistencias(doPedido(`${JA_RECEBIDO}<br>${EMAIL_SEM_CODIGO}`, id)))
+    falha('POST sincronizacao/fim', 'nada')
+    expect(await sincroniza()).toMatch(FORA_DO_AR)
+    expect(await sincroniza()).toBe(comInconsistencias(doPedido(EMAIL_SEM_CODIGO, id)))
     expect(pedidas(/mobile$/)).toEqual([])
   })
 

@@ -107,10 +107,10 @@ async function exportaPedido(perfil: PerfilLogado, pedido: ObjetoPedido, anterio
   } catch (erro) {
     const falha = erro as FalhaServidor
     if (isStatusCodePedidoExistente(falha)) {
-      await gravaJaRecebido(pedido, corpo, anterior)
+      // A resend stays marked until the closing message has told that it was refused.
+      if (pedido.posicao === PedidoPosicao.PENDENTE) await gravaJaRecebido(pedido, corpo, anterior)
       const texto = falha.data.message ? textoProtegido(falha) : JA_RECEBIDO
-      const isSemEmail = pedido.enviaEmail && !pedido.idPedidoBlv
-      throw montaRecusa(pedido, isSemEmail ? `${texto}<br>${EMAIL_SEM_CODIGO}` : texto, Boolean(pedido.idPedidoBlv))
+      throw montaRecusa(pedido, texto, Boolean(pedido.idPedidoBlv))
     }
     Log.log('Falha ao gravar pedido no BLV')
     Log.log(falha)
@@ -131,14 +131,16 @@ async function exportaPedido(perfil: PerfilLogado, pedido: ObjetoPedido, anterio
  * The server had the order already and kept its version. If ours may differ, the note stays for the closing message.
  */
 async function gravaJaRecebido(pedido: ObjetoPedido, corpo: CorpoPedido, anterior?: Envio): Promise<void> {
-  const isPendente = pedido.posicao === PedidoPosicao.PENDENTE
   const isAlterado = anterior && EnvioSemResposta.isAlterado(anterior, corpo)
   // Where the balance blocks, it was fetched before the uploads, so an order sent by an earlier run is counted both
   // there and in `saldoMobile`. Without `anterior`, the web view repeated this very request, and only `saldoMobile`
   // counts it.
-  const isEmDobro = anterior && isPendente && (await Configuracoes.isUtilizaSaldoFlexBloqueio())
+  const isEmDobro = anterior && (await Configuracoes.isUtilizaSaldoFlexBloqueio())
   await gravaStatus(pedido, async (conexao) => {
-    if (!isAlterado) await EnvioSemResposta.exclui(pedido.idPedido as number, conexao)
+    const idPedido = pedido.idPedido as number
+    if (!isAlterado) await EnvioSemResposta.exclui(idPedido, conexao)
+    // Noted, not only told: this run may still break, and the order doesn't go out again.
+    if (pedido.enviaEmail && !pedido.idPedidoBlv) await EmailNaoEnviado.grava(idPedido, EMAIL_SEM_CODIGO, conexao)
     if (isEmDobro) await ControleFlex.calculaSaldoFlexExclusaoPedido(pedido, conexao)
   })
 }
