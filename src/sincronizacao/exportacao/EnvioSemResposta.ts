@@ -22,6 +22,8 @@ export interface Envio {
 
 /** Fields left out of `resumo`: changing them doesn't make it a different order. */
 const INDIFERENTES = ['dataUltimaAlteracao', 'dataUltimaAlteracaoMobile', 'enviaEmail']
+/** Left out too: taxes that the server couldn't give at one upload come at the next, and are in `valorTotal`. */
+const TRIBUTOS = /Icms|Ipi|Tributacao$|DiferimentoParcial$|CombatePobreza$|^valorTotal$/
 
 export const EnvioSemResposta = {
   /** The notes by `idPedido`. */
@@ -79,5 +81,7 @@ export const EnvioSemResposta = {
 }
 
 function resume(corpo: CorpoPedido): string {
-  return md5(JSON.stringify(corpo, (campo, valor) => (INDIFERENTES.includes(campo) ? undefined : valor)))
+  const isIndiferente = (campo: string) => INDIFERENTES.includes(campo) || TRIBUTOS.test(campo)
+  // Taxes also write zeros where nothing was.
+  return md5(JSON.stringify(corpo, (campo, valor) => (isIndiferente(campo) ? undefined : valor || undefined)))
 }

@@ -391,6 +391,13 @@ describe('after a lost answer', () => {
     expect(pedidas(/mobile$/)).toEqual([])
   })
 
+  it('taxes that come only at the second upload are no change', async () => {
+    const id = await vende()
+    falha('POST tributacao/item/calcular', 'nada')
+    await perdeResposta()
+    expect(await sincroniza()).toBe(comInconsistencias(doPedido(JA_RECEBIDO, id)))
+  })
+
   it.each([
     ['perdeResposta', true],
     ['recusa', false],
