@@ -489,19 +489,20 @@ describe('the scheduled e-mail', () => {
     await expect.poll(() => corpos(/log_inconsistencia/).length).toBe(fim === SO_O_EMAIL ? 1 : 0)
   })
 
-  it('is noted as failed until it went: the app may be killed meanwhile', async () => {
+  it('is noted as failed until it went, and no longer: the app may be killed meanwhile', async () => {
     const id = await vende()
     await altera(id, { enviaEmail: true })
     const { envia } = http
     const notas: unknown[] = []
     const desfaz = trocaPorta(http, {
       async envia(requisicao) {
-        if (/envioEmail/.test(requisicao.url)) notas.push(...(await BaseDados.execute('SELECT * FROM EmailNaoEnviado')))
+        if (/envioEmail|logout/.test(requisicao.url))
+          notas.push(await BaseDados.execute('SELECT * FROM EmailNaoEnviado'))
         return envia(requisicao)
       },
     })
     expect(await sincroniza().finally(desfaz)).toBe(SUCESSO)
-    expect(notas).toMatchObject([{ idPedido: id }])
+    expect(notas).toMatchObject([[{ idPedido: id }], []])
   })
 
   it('is told of once by a later run when the line stays down', async () => {

@@ -72,14 +72,11 @@ export const PedidoExport = {
     await exportaPedido(perfil, pedido, anterior)
     if (!pedido.enviaEmail) return
     // Noted as not sent since the order is, so that it is told also after the app was killed here.
-    await EmailPedido.enviaAgendado(perfil, pedido)
-      .then(
-        () => EmailNaoEnviado.exclui(idPedido),
-        (erro) => {
-          relata(erro)
-          return EmailNaoEnviado.grava(idPedido, `${SEM_EMAIL}<br>Falha do e-mail: ${textoDaFalha(erro)}`)
-        },
-      )
+    await EmailPedido.enviaAgendado(perfil, pedido, () => EmailNaoEnviado.exclui(idPedido))
+      .catch((erro) => {
+        relata(erro)
+        return EmailNaoEnviado.grava(idPedido, `${SEM_EMAIL}<br>Falha do e-mail: ${textoDaFalha(erro)}`)
+      })
       .catch(Log.error)
   },
 

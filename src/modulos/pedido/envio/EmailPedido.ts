@@ -31,12 +31,17 @@ export const EmailPedido = {
     }
   },
 
-  /** Sends the scheduled e-mail, right after the order's upload. Every failure carries a message for the user. */
-  async enviaAgendado(perfil: PerfilLogado, pedido: Partial<Pedido>): Promise<void> {
+  /**
+   * Sends the scheduled e-mail, right after the order's upload. Every failure carries a message for the user. `aoEnviar`
+   * hears at once that it went: the logout can take minutes, in which the app may be killed.
+   */
+  async enviaAgendado(perfil: PerfilLogado, pedido: Partial<Pedido>, aoEnviar: () => Promise<void>): Promise<void> {
     exigeCodigo(pedido)
     await WebServiceBelvani.executaLoginBelvani(perfil).catch(explicaLogin)
     // Awaited: a late logout would end the login of the next order's e-mail.
-    await solicita(perfil, pedido).finally(() => execLogoutByTries(perfil))
+    await solicita(perfil, pedido)
+      .then(() => aoEnviar().catch(Log.error))
+      .finally(() => execLogoutByTries(perfil))
   },
 }
 
