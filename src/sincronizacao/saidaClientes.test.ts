@@ -1,7 +1,7 @@
 /** Customers who leave the phone, and come back. */
 import type { Registro } from '@servidor/empresa'
 import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
-import { SUCESSO, semConexao, sincroniza } from '@testes/ferramentas/envios'
+import { gravaClienteNovo, SUCESSO, semConexao, sincroniza } from '@testes/ferramentas/envios'
 import { contaInstrucoes } from '@testes/ferramentas/instrucoes'
 import { gravaPedido, idLocal, iniciaVendas } from '@testes/ferramentas/pedidos'
 import { afterEach, beforeEach, expect, it } from 'vitest'
@@ -75,6 +75,26 @@ it.each([
   passa(3, 1)
   expect(await sincroniza()).toBe(SUCESSO)
   expect((await idLocal(idCliente)) === numero).toBe(!isOcupado)
+  expect(await noTelefone()).toBe(1)
+})
+
+it('one who comes back after he was registered anew keeps what was typed then, and has his old orders too', async () => {
+  const { controle, empresa } = vendas.servidor
+  // Only who was registered by the representative himself: of others the office's record counts.
+  const registro: Registro = { ...(empresa.busca('Cliente', { idCliente }) as Registro), usuario: vendas.ana.usuario }
+  const idPedido = await vende()
+  await sincroniza()
+  passa(1, 3)
+  await sincroniza()
+
+  const novo = await gravaClienteNovo({ cnpjCpf: String(registro.cnpjCpf).padStart(14, '0'), email: EMAIL })
+  const idNovo = await semConexao(() => gravaPedido([{ idProduto: 2 }], { idCliente: novo.idCliente }))
+  controle.grava({ entidade: 'Cliente', registro })
+  passa(3, 1)
+  expect(await sincroniza()).toBe(SUCESSO)
+  const pedidos = await BaseDados.buscar('Pedido', { idCliente: await idLocal(idCliente) })
+  expect(pedidos.map((pedido) => pedido.idPedido)).toEqual(expect.arrayContaining([idPedido, idNovo]))
+  expect(empresa.busca('Cliente', { idCliente })?.email).toBe(EMAIL)
   expect(await noTelefone()).toBe(1)
 })
 

@@ -36,7 +36,10 @@ export const ClienteImport: Processador = {
       const conhecido = locais.get(registro.idCliente)
       const novo = retiraNovo(novos, registro)
       if (conhecido && novo) await une(novo, conhecido, conexao)
-      const idCliente = conhecido ?? novo?.idCliente ?? deVolta.get(Number(registro.idCliente))
+      const anterior = deVolta.get(Number(registro.idCliente))
+      // Registered anew while he was away: he keeps what was typed now, and has his old orders too.
+      if (!conhecido && novo && anterior) await passaPedidos(anterior, novo.idCliente, conexao)
+      const idCliente = conhecido ?? novo?.idCliente ?? anterior
       // A new one may have been changed since his lost answer; one whom the office has registered replaces him.
       const alterado = alterados.get(isCadastroProprio(registro) ? idCliente : conhecido)
       const pronto = { ...comListas(registro), idBlv: registro.idCliente, idCliente, clienteSincronizado: !alterado }
@@ -81,8 +84,12 @@ function retiraNovo(novos: Map<string, Cliente>, registro: RegistroBaixado): Cli
 
 /** The office has given the document to a customer who is here already: the new one leaves him his orders, and goes. */
 async function une({ idCliente }: Cliente, conhecido: number, conexao: Conexao): Promise<void> {
-  await BaseDados.execute('UPDATE Pedido SET id_Cliente = ? WHERE id_Cliente = ?', [conhecido, idCliente], conexao)
+  await passaPedidos(idCliente, conhecido, conexao)
   await saidaClientes.exclui([idCliente], conexao)
+}
+
+async function passaPedidos(de: number, para: number, conexao: Conexao): Promise<void> {
+  await BaseDados.execute('UPDATE Pedido SET id_Cliente = ? WHERE id_Cliente = ?', [para, de], conexao)
 }
 
 function isCadastroProprio({ usuario }: RegistroBaixado): boolean {
