@@ -5,7 +5,9 @@ import { gravaClienteNovo, SUCESSO, semConexao, sincroniza } from '@testes/ferra
 import { contaInstrucoes } from '@testes/ferramentas/instrucoes'
 import { gravaPedido, idLocal, iniciaVendas } from '@testes/ferramentas/pedidos'
 import { afterEach, beforeEach, expect, it } from 'vitest'
+import { type PerfilLogado, Sessao } from '@/base/sessao/Sessao'
 import { BaseDados } from '@/dados/db/BaseDados'
+import { Cliente } from '@/modulos/cliente/Cliente'
 
 let vendas: Awaited<ReturnType<typeof iniciaVendas>>
 beforeEach(async () => {
@@ -97,6 +99,27 @@ it('one who comes back after he was registered anew keeps what was typed then, a
   expect(empresa.busca('Cliente', { idCliente })?.email).toBe(EMAIL)
   expect(await noTelefone()).toBe(1)
 })
+
+it.each([400, 404])(
+  'one given to a colleague loses a change that is refused with %i, is told of once, and goes',
+  async (status) => {
+    const cliente = await Cliente.carregar(await idLocal(idCliente))
+    cliente.email = 'novo@loja.exemplo'
+    await semConexao(() => Cliente.regravar(cliente, Sessao.perfil as PerfilLogado))
+    const { controle } = vendas.servidor
+    const recusa = (resposta: number) =>
+      controle.falha({ requisicao: `POST cliente/${idCliente}`, efeito: 'recusa', status: resposta })
+    recusa(status)
+    expect(await sincroniza()).not.toContain('carteira')
+    passa(1, 3)
+    recusa(500)
+    expect(await sincroniza()).not.toContain('carteira')
+    recusa(status)
+    expect(await sincroniza()).toContain('A empresa tirou este cliente da sua carteira: as alterações')
+    expect(await sincroniza()).toBe(SUCESSO)
+    expect(await noTelefone()).toBe(0)
+  },
+)
 
 it('a price that was agreed with him goes with him: it may end while he is away', async () => {
   const comAcordo = EXEMPLO.PRODUTOR_RURAL

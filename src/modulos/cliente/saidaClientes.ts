@@ -12,15 +12,17 @@ import { PedidoPosicao } from '@/dados/model/pedidos'
 import { PerfilTipoUsuario } from '@/dados/model/perfis'
 
 /** A customer of the table, as `conclui` finds him. */
-interface Excluido {
+interface DeSaida {
   idCliente: number
   razaoSocial: string
+  isExcluido: number
   isRecusado: number
   isAvisado: number
 }
 
 const EXCLUIDO = 'A empresa excluiu este cliente.'
 const ALTERACAO_PERDIDA = 'A empresa excluiu este cliente: as alterações feitas nele não foram aceitas.'
+const DE_OUTRO = 'A empresa tirou este cliente da sua carteira: as alterações feitas nele não foram aceitas.'
 const COM_PEDIDO = 'Se ela recusar um pedido dele, exclua o pedido ou escolha outro cliente.'
 
 /** What goes with a customer, by the column that names him: his prices too, which may end unheard while he is away. */
@@ -90,45 +92,64 @@ export const saidaClientes = {
     await saidaClientes.retira(semAtendimento, false, conexao)
   },
 
-  /** The company has taken a change of one whom it had deleted. */
-  async desfazExclusao(idBlv: number): Promise<void> {
+  /** The company has taken a change of one who was to leave: if it had deleted him, it has him again. */
+  async aceita(idBlv: number): Promise<void> {
     await BaseDados.execute('DELETE FROM SaidaClientes WHERE idBlv = ? AND isExcluido', [idBlv])
-  },
-
-  /** Notes that the server has refused the customer's change. False if the company hasn't deleted him. */
-  async recusa(idBlv: number): Promise<boolean> {
-    const dele = 'WHERE idBlv = ? AND isExcluido'
-    await BaseDados.execute(`UPDATE SaidaClientes SET isRecusado = 1 ${dele}`, [idBlv])
-    return (await BaseDados.execute(`SELECT 1 FROM SaidaClientes ${dele}`, [idBlv])).length > 0
+    await BaseDados.execute('UPDATE SaidaClientes SET isRecusado = 0 WHERE idBlv = ?', [idBlv])
   },
 
   /**
-   * Of those whom the company has deleted: drops the refused changes, then the customers for whom nothing waits any more.
-   * Yields what the user must hear, once.
+   * Notes that the server has refused the customer's change. False if he is to stay, or if it may take the change yet:
+   * one whom somebody else serves loses it only for a plain refusal.
+   */
+  async recusa(idBlv: number, isIncerta: boolean): Promise<boolean> {
+    const sql =
+      'SELECT id_Cliente AS idCliente, isExcluido FROM SaidaClientes JOIN Cliente ON id_Blv = idBlv WHERE idBlv = ?'
+    const [deSaida] = await BaseDados.execute<DeSaida>(sql, [idBlv])
+    if (!deSaida) return false
+    const { idCliente, isExcluido } = deSaida
+    if (!isExcluido && (isIncerta || (await isAtendido(idCliente)))) return false
+    await BaseDados.execute('UPDATE SaidaClientes SET isRecusado = 1 WHERE idBlv = ?', [idBlv])
+    return true
+  },
+
+  /**
+   * Drops the refused changes, and then those whom the company has deleted and for whom nothing waits any more. Yields
+   * what the user must hear, once.
    */
   async conclui(conexao: Conexao): Promise<{ texto: string; razaoSocial: string }[]> {
-    const excluidos = await BaseDados.execute<Excluido>(
-      'SELECT id_Cliente AS idCliente, Razao_Social AS razaoSocial, isRecusado, isAvisado ' +
-        'FROM SaidaClientes JOIN Cliente ON id_Blv = idBlv WHERE isExcluido',
+    const deSaida = await BaseDados.execute<DeSaida>(
+      'SELECT id_Cliente AS idCliente, Razao_Social AS razaoSocial, isExcluido, isRecusado, isAvisado ' +
+        'FROM SaidaClientes JOIN Cliente ON id_Blv = idBlv WHERE isExcluido OR isRecusado',
       [],
       conexao,
     )
-    if (!excluidos.length) return []
-    const recusados = excluidos.filter(({ isRecusado }) => isRecusado).map(({ idCliente }) => idCliente)
+    if (!deSaida.length) return []
+    const recusados = deSaida.filter(({ isRecusado }) => isRecusado).map(({ idCliente }) => idCliente)
     if (recusados.length) {
       const sql = `UPDATE Cliente SET Cliente_Sincronizado = 1 WHERE ${entre('id_Cliente')}`
       await BaseDados.execute(sql, [JSON.stringify(recusados)], conexao)
     }
-    const ids = excluidos.map(({ idCliente }) => idCliente)
+    const ids = deSaida.filter(({ isExcluido }) => isExcluido).map(({ idCliente }) => idCliente)
     const saem = await saidaClientes.retira(ids, true, conexao)
-    await BaseDados.execute('UPDATE SaidaClientes SET isRecusado = 0, isAvisado = 1 WHERE isExcluido', [], conexao)
-    return excluidos.flatMap(({ idCliente, razaoSocial, isRecusado, isAvisado }) => {
+    await BaseDados.execute('UPDATE SaidaClientes SET isRecusado = 0, isAvisado = isExcluido', [], conexao)
+    return deSaida.flatMap(({ idCliente, razaoSocial, isExcluido, isRecusado, isAvisado }) => {
+      // He goes with the next download.
+      if (!isExcluido) return [{ texto: DE_OUTRO, razaoSocial }]
       const isPendente = !saem.includes(idCliente)
       if (!isRecusado && (isAvisado || !isPendente)) return []
       const texto = isRecusado ? ALTERACAO_PERDIDA : EXCLUIDO
       return [{ texto: isPendente ? `${texto}<br>${COM_PEDIDO}` : texto, razaoSocial }]
     })
   },
+}
+
+async function isAtendido(idCliente: number): Promise<boolean> {
+  const conexao = BaseDados.getConexao()
+  // Where the dictionary has lost the links, nobody can tell.
+  if (!BaseDadosEntidade.isPossuiEntidade('ClienteRepresentante', conexao)) return true
+  const sql = `SELECT 1 FROM ClienteRepresentante WHERE id_Cliente = ? AND (${montaAtendimento(conexao)})`
+  return (await BaseDados.execute(sql, [idCliente])).length > 0
 }
 
 /** Which links are to the profile's own representative or to one whom he supervises. */

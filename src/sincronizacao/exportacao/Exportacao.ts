@@ -106,7 +106,7 @@ async function exportaCliente(perfil: PerfilLogado, idCliente: number): Promise<
   }
   try {
     await ClienteExport.gravaRetorno(cliente, await ClienteExport.exporta(perfil, cliente))
-    if (idBlv) await saidaClientes.desfazExclusao(idBlv)
+    if (idBlv) await saidaClientes.aceita(idBlv)
     return []
   } catch (erro) {
     const recusa = explicaRecusa(cliente, erro)
@@ -125,8 +125,9 @@ async function exportaCliente(perfil: PerfilLogado, idCliente: number): Promise<
       await emTransacao((conexao) => saidaClientes.retira([idCliente], true, conexao))
     }
     const isRecusado = erro.status === 404 || !isServidorAusente(erro)
-    // Of one whom the company has deleted, the closing message tells.
-    return isRecusado && (await saidaClientes.recusa(idBlv)) ? [] : recusa
+    // Of one who is to leave, the closing message tells.
+    const isIncerta = isConhecido === undefined || Number(erro.status) >= 500
+    return isRecusado && (await saidaClientes.recusa(idBlv, isIncerta)) ? [] : recusa
   }
 }
 
