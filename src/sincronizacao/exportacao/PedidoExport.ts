@@ -107,6 +107,7 @@ async function exportaPedido(perfil: PerfilLogado, pedido: ObjetoPedido, anterio
       // A resend stays marked until the closing message has told that it was refused.
       if (pedido.posicao === PedidoPosicao.PENDENTE) await gravaJaRecebido(pedido, corpo, anterior)
       const texto = falha.data.message ? textoProtegido(falha) : JA_RECEBIDO
+      // One that has the company's id hears this only if the web view has repeated the request: the first may have arrived.
       throw montaRecusa(pedido, texto, Boolean(pedido.idPedidoBlv))
     }
     Log.log('Falha ao gravar pedido no BLV')
