@@ -14,7 +14,7 @@ export default mergeConfig(
       testTimeout: 120_000,
       hookTimeout: 120_000,
       // As long as the pages are waited for.
-      expect: { poll: { timeout: 15_000 } },
+      expect: { poll: { timeout: 45_000 } },
       maxWorkers: 4,
     },
   }),

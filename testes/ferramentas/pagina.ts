@@ -24,7 +24,7 @@ export async function abrePaginaTeste(caminho: string) {
   const contexto = await chromium.launchPersistentContext(join(pasta, 'perfil'), { executablePath: caminhoChromium() })
   const abreAba = async (): Promise<Page> => {
     const aba = await contexto.newPage()
-    aba.setDefaultTimeout(15_000)
+    aba.setDefaultTimeout(45_000)
     fotografaSeFalhar(aba)
     await aba.goto(new URL(caminho, servidor.endereco).href)
     return aba

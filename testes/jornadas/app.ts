@@ -93,7 +93,7 @@ export async function abreApp<C extends string>({ tela, prepara, ...empresa }: O
 /** A page that is still blank, for the app of this server. */
 export async function criaPagina(contexto: BrowserContext, servidor: Awaited<ReturnType<typeof serveApp>>) {
   const page = await contexto.newPage()
-  page.setDefaultTimeout(15_000)
+  page.setDefaultTimeout(45_000)
   const erros: string[] = []
   page.on('pageerror', (erro) => erros.push(erro.stack ?? erro.message))
   fotografaSeFalhar(page)

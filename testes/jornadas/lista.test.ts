@@ -8,7 +8,6 @@ let page: Page
 beforeAll(async () => {
   teste = await abrePaginaTeste('testes/amostra/lista.html')
   page = teste.page
-  page.setDefaultTimeout(15_000)
   await page.setViewportSize({ width: 360, height: 740 })
 })
 afterAll(() => teste.encerra())

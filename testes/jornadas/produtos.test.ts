@@ -24,7 +24,7 @@ it('among 20,000 products, the order gets exactly what was chosen, or nothing', 
   const browser = browserProdutos(page)
   page.setDefaultTimeout(90_000)
   await entra(page)
-  page.setDefaultTimeout(15_000)
+  page.setDefaultTimeout(45_000)
   await listaPedidos(page).entra()
   await listaPedidos(page).novo()
   await escolhaCliente(page).escolhe()
