@@ -379,6 +379,18 @@ const DE_PROMOCAO: Caso[] = [
     direto: [loja, quatroDuzias],
     itens: duasVezes({ quantidade: 24, valorUnitario: 101.58, carregadoPrecoPromocional: true }),
   },
+  {
+    caso: 'another list after boxes whose price is that of their whole quantity',
+    configuracoes: { 'config.aceitaGradeFechada': 'true' },
+    desvio: [
+      loja,
+      adicionais({ idListaPrecoProduto: LISTA.ATACADO }),
+      quatroDuzias,
+      adicionais({ idListaPrecoProduto: LISTA.PADRAO }),
+    ],
+    direto: [loja, adicionais({ idListaPrecoProduto: LISTA.PADRAO }), quatroDuzias],
+    itens: duasVezes({ quantidade: 24, valorUnitario: 101.58 }),
+  },
 ]
 
 /** By taps on plus, which every company offers. */

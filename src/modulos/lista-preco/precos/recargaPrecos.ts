@@ -21,6 +21,9 @@ export interface ItemPreco extends ProdutoQuantidade {
   /** Of a stored item. */
   idPedido?: number
   carregadoPrecoPromocional?: boolean
+  idCombinacao?: number
+  /** Of an item in boxes. */
+  idGradeFechada?: number
   calculaValorTotal(): void
 }
 
@@ -106,10 +109,11 @@ async function carregaPrecoLista(
   isPrecoFixo: PrecoFixo,
 ): Promise<void> {
   const perguntas = itens.map((item) => ({ item, ...perguntaDe(item) }))
+  const comCaixas = somaCaixas(itens)
   const faixasDe = await faixasGuardadas.busca(perguntas)
   const encerrados = perguntas.filter((pergunta) => isEncerrada(faixasDe(pergunta)[0]?.itemListaPreco))
   const fora = new Set(await foraDaLista(encerrados.map(({ item }) => item)))
-  const lidos = await precosLista.buscaPrecos(perguntas)
+  const lidos = await precosLista.buscaPrecos(comCaixas)
   const daLista = perguntas.map(({ item }, i) => (fora.has(item) ? precoAvulso(0) : lidos[i]))
   const precos = await precosLista.getPrecosItens(perguntas, daLista, isPossuiListasRepresentante)
   for (const [i, { item, ...pergunta }] of perguntas.entries()) {
@@ -121,6 +125,20 @@ async function carregaPrecoLista(
     if (isDaLista || precoAtual !== item.valorUnitarioPadrao) definePreco(item, preco)
     item.calculaValorTotal()
   }
+}
+
+/** The product browser prices a product's boxes by their whole quantity, and makes an item of each kind. */
+function somaCaixas(itens: readonly ItemPreco[]): ProdutoQuantidade[] {
+  const caixas = itens.filter((item) => item.idGradeFechada)
+  const chave = (item: ItemPreco) => `${chaveDe(item)}-${item.idCombinacao || 0}`
+  return itens.map((item) => {
+    if (!item.idGradeFechada) return perguntaDe(item)
+    const juntas = caixas.filter((outra) => chave(outra) === chave(item))
+    return {
+      ...perguntaDe(item),
+      quantidade: juntas.reduce((soma, { quantidade }) => soma + Number(quantidade ?? 0), 0),
+    }
+  })
 }
 
 function isEncerrada(linha: Partial<ItemListaPrecoProduto> | undefined): boolean {
