@@ -121,6 +121,23 @@ it.each([400, 404])(
   },
 )
 
+it('a change that a broken run was refused still goes for one who has been given back, also after no answer', async () => {
+  const cliente = await Cliente.carregar(await idLocal(idCliente))
+  cliente.email = 'novo@loja.exemplo'
+  await semConexao(() => Cliente.regravar(cliente, Sessao.perfil as PerfilLogado))
+  passa(1, 3)
+  const { controle, empresa } = vendas.servidor
+  const envio = `POST cliente/${idCliente}`
+  controle.falha({ requisicao: envio, efeito: 'recusa', status: 400 })
+  controle.falha({ requisicao: 'POST sincronizacao/fim', efeito: 'recusa', status: 500 })
+  expect(await sincroniza()).toContain('Falhou')
+  passa(3, 1)
+  controle.falha({ requisicao: envio, efeito: 'nada' })
+  expect(await sincroniza()).not.toContain('carteira')
+  expect(await sincroniza()).toBe(SUCESSO)
+  expect(empresa.busca('Cliente', { idCliente })?.email).toBe(cliente.email)
+})
+
 it('a price that was agreed with him goes with him: it may end while he is away', async () => {
   const comAcordo = EXEMPLO.PRODUTOR_RURAL
   const { controle, empresa } = vendas.servidor

@@ -92,6 +92,11 @@ export const saidaClientes = {
     await saidaClientes.retira(semAtendimento, false, conexao)
   },
 
+  /** Call before the uploads: what an earlier run was refused goes out again, perhaps for one who has been given back. */
+  async esqueceRecusas(): Promise<void> {
+    await BaseDados.execute('UPDATE SaidaClientes SET isRecusado = 0')
+  },
+
   /** The company has taken a change of one who was to leave: if it had deleted him, it has him again. */
   async aceita(idBlv: number): Promise<void> {
     await BaseDados.execute('DELETE FROM SaidaClientes WHERE idBlv = ? AND isExcluido', [idBlv])

@@ -45,6 +45,7 @@ export const Exportacao = {
   /** Uploads the new and the changed customers in parallel. Yields the inconsistencies. */
   async executaExportacaoClientes(perfil: PerfilLogado): Promise<string[]> {
     if (!Cliente.isExisteColunaClienteSincronizado()) return []
+    await saidaClientes.esqueceRecusas()
     const clientes = await BaseDados.buscar('Cliente', { clienteSincronizado: false })
     if (clientes.length) Loading.exibeLoading('Sincronizando...<br/><br/>Clientes Novos')
     return (await aguardaTodos(clientes.map(({ idCliente }) => exportaCliente(perfil, idCliente)))).flat()
