@@ -32,7 +32,8 @@ export const acompanhaToqueDuplo = {
     // What the busy overlay or a dialog on its way out has taken worked nothing: the user may repeat it at once.
     if (alvo.camada) anterior = { evento, ...alvo }
   },
-  touchstartCapture({ target }: TouchEvent) {
+  // Passive: otherwise every touch waits for a busy page before it scrolls.
+  touchstartPassiveCapture({ target }: TouchEvent) {
     // What the finger came down on may be gone before it comes up: only that element hears of it then, but the click
     // still reaches what lies there by now.
     const soltaRetirado = (evento: TouchEvent) => {

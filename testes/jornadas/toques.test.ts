@@ -159,3 +159,9 @@ it('"Voltar" tapped once for each screen leads back all of them, and a double ta
   await inicio.waitFor()
   expect(app.erros).toEqual([])
 })
+
+it('the frame of the app makes no touch wait for a busy page before it scrolls', async () => {
+  const { result } = await dedo.send('Runtime.evaluate', { expression: 'document.querySelector("ion-app")' })
+  const { listeners } = await dedo.send('DOMDebugger.getEventListeners', { objectId: result.objectId as string })
+  expect(listeners.filter(({ type, passive }) => /^touch(start|move)$/.test(type) && !passive)).toEqual([])
+})
