@@ -12,7 +12,7 @@ const PRAZO_VOLTAR = 250
 /** How far apart they may be, in pixels. */
 const ALCANCE = 30
 
-let anterior: { evento: MouseEvent; camada?: Element | null; controle?: Element | null } | undefined
+let anterior: { evento: MouseEvent; instante: number; camada?: Element | null; controle?: Element | null } | undefined
 
 /** On a screen or dialog, the control or row at this place. */
 function leAlvo(elemento: Element | null) {
@@ -30,7 +30,7 @@ export const acompanhaToqueDuplo = {
     if (!evento.detail) return
     const alvo = leAlvo(evento.target as Element)
     // What the busy overlay or a dialog on its way out has taken worked nothing: the user may repeat it at once.
-    if (alvo.camada) anterior = { evento, ...alvo }
+    if (alvo.camada) anterior = { evento, instante: evento.timeStamp, ...alvo }
   },
   // Passive: otherwise every touch waits for a busy page before it scrolls.
   touchstartPassiveCapture({ target }: TouchEvent) {
@@ -51,14 +51,16 @@ export const acompanhaToqueDuplo = {
     if (inicio?.isConnected && inicio !== camada) return evento.preventDefault()
 
     if (!anterior) return
-    const { clientX, clientY, timeStamp } = anterior.evento
+    const { clientX, clientY } = anterior.evento
     // Not after a dialog's "Voltar": the next one would leave the form that the dialog was opened from.
     const voltando = [anterior, { camada, controle }].every(
       (alvo) => alvo.camada?.matches('.tela:not(.dialogo)') && alvo.controle?.matches('.vorn-voltar'),
     )
-    if (evento.timeStamp - timeStamp > (voltando ? PRAZO_VOLTAR : PRAZO)) return
+    if (evento.timeStamp - anterior.instante > (voltando ? PRAZO_VOLTAR : PRAZO)) return
     if (Math.hypot(toque.clientX - clientX, toque.clientY - clientY) > ALCANCE) return
     // Who has missed a button tries again at once: a first tap on no control allows any on the same screen.
     if (camada !== anterior.camada || (anterior.controle && controle !== anterior.controle)) evento.preventDefault()
+    // Nor is a third tap or a fourth meant for a new question, which may delete what he can't get back.
+    if (camada !== anterior.camada && camada?.matches('.dialogo')) anterior.instante = evento.timeStamp
   },
 }

@@ -34,13 +34,13 @@ async function lugar(alvo: Locator, parteX = 0.5, parteY = 0.5): Promise<[number
   return [x + width * parteX, y + height * parteY]
 }
 
-/** Two taps, so many milliseconds apart, on the place where `alvo` stands before the first. */
-async function tocaDuasVezes(alvo: Locator, pausa: number) {
+/** Taps, so many milliseconds apart, on the place where `alvo` stands before the first. */
+async function tocaSeguido(alvo: Locator, pausa: number, vezes = 2) {
   const ponto = await lugar(alvo)
   const inicio = Date.now()
-  for (const espera of [0, pausa]) {
-    await app.page.waitForTimeout(espera)
-    const instante = (inicio + espera) / 1000
+  for (let vez = 0; vez < vezes; vez++) {
+    if (vez) await app.page.waitForTimeout(pausa)
+    const instante = (inicio + vez * pausa) / 1000
     await encosta(...ponto, instante)
     await solta(instante)
   }
@@ -66,13 +66,13 @@ it('the second tap of a double tap acts only on what the first one touched', asy
   await browser.pesquisa('bolsa')
   await expect.poll(() => browser.produtos.count()).toBe(1)
   const produto = browser.produto(BOLSA)
-  await tocaDuasVezes(produto.botao('Aumentar'), 150)
+  await tocaSeguido(produto.botao('Aumentar'), 150)
   await expect.poll(produto.quantidade).toBe('2')
   await browser.confirma()
 
   for (const pausa of [150, 250]) {
-    await tocaDuasVezes(itens.linha().getByLabel('Opções do item'), pausa)
-    await tocaDuasVezes(dialogo().getByRole('button', { name: 'Excluir' }), pausa)
+    await tocaSeguido(itens.linha().getByLabel('Opções do item'), pausa)
+    await tocaSeguido(dialogo().getByRole('button', { name: 'Excluir' }), pausa, 4)
     await responde(page, 'Não', 'Deseja excluir o item?')
   }
   expect(await itens.linhas.count()).toBe(1)
@@ -82,8 +82,8 @@ it('the second tap of a double tap acts only on what the first one touched', asy
   const total = await capa.total()
   await capa.abre('ADICIONAIS')
   for (const pausa of [150, 250]) {
-    await tocaDuasVezes(tela(page).getByRole('button', { name: 'Condição de pagamento' }), pausa)
-    await tocaDuasVezes(dialogo().locator('.vorn-voltar'), 300)
+    await tocaSeguido(tela(page).getByRole('button', { name: 'Condição de pagamento' }), pausa)
+    await tocaSeguido(dialogo().locator('.vorn-voltar'), 300)
   }
   // The finger comes down while the list fades away, and up when that is gone.
   await page.addStyleTag({ content: '.dialogo-leave-active { transition-duration: 300ms }' })
@@ -143,7 +143,7 @@ it('"Voltar" tapped once for each screen leads back all of them, and a double ta
   await clientes.abre()
   await clientes.linha('').click()
   await detalhe.waitFor()
-  await tocaDuasVezes(tela(page).locator('.vorn-voltar'), 150)
+  await tocaSeguido(tela(page).locator('.vorn-voltar'), 150)
   expect(await lista.isVisible()).toBe(true)
 
   await clientes.linha('').click()
