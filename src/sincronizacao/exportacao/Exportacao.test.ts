@@ -544,16 +544,19 @@ describe('customers', () => {
     expect(pedidas(/^POST (cliente|pedido|sincronizacao)/)).toEqual([])
   })
 
-  it('a new one about whose document the company fails to answer is named; the next run tries again', async () => {
-    const { cnpjCpf, razaoSocial } = await gravaClienteNovo()
-    const id = await vende()
-    falha(`GET cliente/existe/cnpj/${cnpjCpf}`, 'recusa', { status: 500 })
-    expect(await sincroniza()).toMatch(new RegExp(`indisponível[^<]*<br/><br/>Cliente: ${razaoSocial}$`))
-    expect(await posicoes([id])).toEqual([SINCRONIZADO])
-    expect(await sincroniza()).toBe(SUCESSO)
-    expect(pedidas(/^GET Cliente$/).filter(({ consulta }) => !consulta.dataUltimaAlteracao)).toEqual([])
-    expect(await BaseDados.buscar('Cliente', { razaoSocial })).toMatchObject([{ clienteSincronizado: true }])
-  })
+  it.each<Partial<Falha>>([{ status: 500 }, { status: 502 }, { efeito: 'nada' }])(
+    'a new one about whose document the company answers with %o is named; the next run tries again',
+    async (mais) => {
+      const { cnpjCpf, razaoSocial } = await gravaClienteNovo()
+      const id = await vende()
+      falha(`GET cliente/existe/cnpj/${cnpjCpf}`, 'recusa', mais)
+      expect(await sincroniza()).toMatch(new RegExp(`inconsistências.*Cliente: ${razaoSocial}$`))
+      expect(await posicoes([id])).toEqual([SINCRONIZADO])
+      expect(await sincroniza()).toBe(SUCESSO)
+      expect(pedidas(/^GET Cliente$/).filter(({ consulta }) => !consulta.dataUltimaAlteracao)).toEqual([])
+      expect(await BaseDados.buscar('Cliente', { razaoSocial })).toMatchObject([{ clienteSincronizado: true }])
+    },
+  )
 
   it('those whom the company has deleted lose their changes, are told of once, and go when no order waits', async () => {
     const exemplos = [EXEMPLO.SEM_PROBLEMAS, EXEMPLO.SEM_LIMITE, EXEMPLO.SEM_COMPRAS]

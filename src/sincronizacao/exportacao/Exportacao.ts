@@ -102,7 +102,7 @@ async function exportaCliente(perfil: PerfilLogado, idCliente: number): Promise<
   try {
     if (!idBlv) await validaDocumento(cliente, perfil)
   } catch (erro) {
-    if (isSemResposta(erro)) throw erro
+    // Another host answers this question: without it he waits alone, for nothing of his has gone out.
     return explicaRecusa(cliente, erro)
   }
   try {
