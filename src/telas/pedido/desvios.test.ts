@@ -433,6 +433,17 @@ const DE_PRECO_CLIENTE: Caso[] = [
 
 const DO_JOAO: Caso[] = [
   {
+    caso: 'a list chosen for an item that had none, and taken off again',
+    desvio: [
+      cliente(SEM_LISTA_PADRAO),
+      adicionais({ idListaPrecoProduto: 0 }),
+      bolsas(24),
+      item({ idListaPrecoProduto: LISTA.ATACADO }, { idListaPrecoProduto: 0 }),
+    ],
+    direto: [cliente(SEM_LISTA_PADRAO), adicionais({ idListaPrecoProduto: 0 }), bolsas(24)],
+    itens: [{ valorUnitario: 52.39 }],
+  },
+  {
     caso: "the company's list taken off the order, and chosen again later",
     desvio: [
       cliente(SEM_LISTA_PADRAO),

@@ -25,7 +25,7 @@ export async function buscaPrecosNovoCliente(
   pedido: ObjetoPedido,
   idClienteAnterior: number | undefined,
 ): Promise<Map<ObjetoItem, PrecoItem>> {
-  const precos = await buscaPrecos(pedido, idClienteAnterior)
+  const precos = await buscaPrecos(await buscaItensAcordados(pedido, idClienteAnterior), pedido)
   for (const [item, { idListaPrecoProduto, valorUnitarioPadrao }] of precos) {
     const isMesmaLista = idListaPrecoProduto === (item.idListaPrecoProduto || 0)
     if (isMesmaLista && valorUnitarioPadrao === item.valorUnitarioPadrao) precos.delete(item)
@@ -33,20 +33,17 @@ export async function buscaPrecosNovoCliente(
   return precos
 }
 
-/** What an item without a list costs by agreement with the customer; undefined without one in force. */
-export async function buscaPrecoAcordado(item: ObjetoItem): Promise<PrecoItem | undefined> {
-  const { pedido } = item
-  const precos = await buscaPrecos({ ...pedido, itens: [item] } as ObjetoPedido, pedido.idCliente)
-  const preco = precos.get(item)
+/**
+ * What the product browser would ask for an item that it gives no list: the price agreed with the customer, or the
+ * product's own. Undefined where it would give one.
+ */
+export async function buscaPrecoSemLista(item: ObjetoItem): Promise<PrecoItem | undefined> {
+  const preco = (await buscaPrecos([item], item.pedido)).get(item)
   return preco?.valorUnitario && !preco.idListaPrecoProduto ? preco : undefined
 }
 
-async function buscaPrecos(
-  pedido: ObjetoPedido,
-  idClienteAnterior: number | undefined,
-): Promise<Map<ObjetoItem, PrecoItem>> {
+async function buscaPrecos(itens: readonly ObjetoItem[], pedido: ObjetoPedido): Promise<Map<ObjetoItem, PrecoItem>> {
   const precos = new Map<ObjetoItem, PrecoItem>()
-  const itens = await buscaItensAcordados(pedido, idClienteAnterior)
   if (!itens.length) return precos
 
   const configuracoes = await carregaConfiguracoes(pedido)

@@ -11,7 +11,7 @@ import {
 } from '@/modulos/pedido/calculo/aceitacaoDesconto'
 import { PedidoMargemLucro } from '@/modulos/pedido/calculo/PedidoMargemLucro'
 import { type AtualizaDesconto, preparaDescontosItens } from '@/modulos/pedido/condicoes/descontosItens'
-import { buscaPrecoAcordado } from '@/modulos/pedido/condicoes/precosAcordados'
+import { buscaPrecoSemLista } from '@/modulos/pedido/condicoes/precosAcordados'
 import type { ObjetoItem } from '@/modulos/pedido/ObjetoItem'
 import type { ConfiguracoesItens } from './configuracoesItens'
 
@@ -90,16 +90,16 @@ export function criaPrecoItem(item: ObjetoItem, configuracoes: Partial<Configura
       if (item.idListaPrecoProduto === idListaPrecoAnterior) return
       let atualizaDesconto: AtualizaDesconto
       try {
-        const [atualiza, acordado] = await Promise.all([
+        const [atualiza, semLista] = await Promise.all([
           preparaDescontosItens(pedido, pedido),
-          item.idListaPrecoProduto ? undefined : buscaPrecoAcordado(item),
+          item.idListaPrecoProduto ? undefined : buscaPrecoSemLista(item),
         ])
         if (troca !== trocas) return
         atualizaDesconto = atualiza
-        if (acordado) {
+        if (semLista) {
           // As from list to list: a typed price stays where the standard one does.
           const { valorUnitario, valorUnitarioPadrao } = item
-          Object.assign(item, acordado, acordado.valorUnitarioPadrao === valorUnitarioPadrao && { valorUnitario })
+          Object.assign(item, semLista, semLista.valorUnitarioPadrao === valorUnitarioPadrao && { valorUnitario })
         } else await carregaPreco(ListaPrecoPedido.carregaValorNovaLista)
       } catch (erro) {
         if (troca === trocas) item.idListaPrecoProduto = idListaPrecoAnterior
