@@ -16,9 +16,16 @@ beforeEach(async () => {
 afterEach(() => vendas.fecha())
 
 const idCliente = EXEMPLO.SEM_COMPRAS
+const EMAIL = 'novo@loja.exemplo'
 const vende = async () =>
   semConexao(async () => gravaPedido([{ idProduto: 2 }], { idCliente: await idLocal(idCliente) }))
 const noTelefone = async () => (await BaseDados.buscar('Cliente', { idBlv: idCliente })).length
+
+/** The representative changes something of his that waits to be sent. */
+async function altera() {
+  const cliente = await Cliente.carregar(await idLocal(idCliente))
+  await semConexao(() => Cliente.regravar(Object.assign(cliente, { email: EMAIL }), Sessao.perfil as PerfilLogado))
+}
 
 /** The company gives him to another representative. */
 function passa(de: number, para: number) {
@@ -42,14 +49,15 @@ it.each([
   expect(await noTelefone()).toBe(ficam)
 })
 
-it('those who are given to colleagues together go together: on a phone each statement is a wait', async () => {
+it('those who are given to colleagues together go together, with their prices: on a phone each statement is a wait', async () => {
   const { controle, empresa } = vendas.servidor
   const ids = empresa.linhas('Cliente', 1).map(({ idCliente }) => idCliente as number)
   for (const id of ids) {
     controle.exclui({ entidade: 'ClienteRepresentante', chave: { idCliente: id, idRepresentante: 1 } })
   }
   const instrucoes = await contaInstrucoes(sincroniza)
-  expect(await BaseDados.buscar('Cliente')).toEqual([])
+  const tabelas = ['Cliente', 'ItemListaPrecoCliente', 'FaixaListaPrecoCliente', 'ListasPrecoAdicionais'] as const
+  for (const tabela of tabelas) expect(await BaseDados.buscar(tabela), tabela).toEqual([])
   expect(instrucoes.filter((sql) => /^DELETE FROM Cliente\b/.test(sql))).toHaveLength(1)
 })
 
@@ -103,9 +111,7 @@ it('one who comes back after he was registered anew keeps what was typed then, a
 it.each([400, 404])(
   'one given to a colleague loses a change that is refused with %i, is told of once, and goes',
   async (status) => {
-    const cliente = await Cliente.carregar(await idLocal(idCliente))
-    cliente.email = 'novo@loja.exemplo'
-    await semConexao(() => Cliente.regravar(cliente, Sessao.perfil as PerfilLogado))
+    await altera()
     const { controle } = vendas.servidor
     const recusa = (resposta: number) =>
       controle.falha({ requisicao: `POST cliente/${idCliente}`, efeito: 'recusa', status: resposta })
@@ -122,9 +128,7 @@ it.each([400, 404])(
 )
 
 it('a change that a broken run was refused still goes for one who has been given back, also after no answer', async () => {
-  const cliente = await Cliente.carregar(await idLocal(idCliente))
-  cliente.email = 'novo@loja.exemplo'
-  await semConexao(() => Cliente.regravar(cliente, Sessao.perfil as PerfilLogado))
+  await altera()
   passa(1, 3)
   const { controle, empresa } = vendas.servidor
   const envio = `POST cliente/${idCliente}`
@@ -135,7 +139,31 @@ it('a change that a broken run was refused still goes for one who has been given
   controle.falha({ requisicao: envio, efeito: 'nada' })
   expect(await sincroniza()).not.toContain('carteira')
   expect(await sincroniza()).toBe(SUCESSO)
-  expect(empresa.busca('Cliente', { idCliente })?.email).toBe(cliente.email)
+  expect(empresa.busca('Cliente', { idCliente })?.email).toBe(EMAIL)
+})
+
+it('one given to a colleague and back keeps a change that is refused', async () => {
+  await altera()
+  const { controle, empresa } = vendas.servidor
+  for (const [de, para, status] of [
+    [1, 3, 500],
+    [3, 1, 400],
+  ] as const) {
+    passa(de, para)
+    controle.falha({ requisicao: `POST cliente/${idCliente}`, efeito: 'recusa', status })
+    expect(await sincroniza()).not.toContain('carteira')
+  }
+  expect(await sincroniza()).toBe(SUCESSO)
+  expect(empresa.busca('Cliente', { idCliente })?.email).toBe(EMAIL)
+})
+
+it('one whom the company has deleted stays if it takes a change of his after all', async () => {
+  await altera()
+  const { controle } = vendas.servidor
+  controle.exclui({ entidade: 'Cliente', chave: { idCliente } })
+  controle.falha({ requisicao: `POST cliente/${idCliente}`, efeito: 'responde', corpo: { idCliente } })
+  expect(await sincroniza()).toBe(SUCESSO)
+  expect(await noTelefone()).toBe(1)
 })
 
 it('a price that was agreed with him goes with him: it may end while he is away', async () => {

@@ -444,6 +444,19 @@ const DO_JOAO: Caso[] = [
     itens: [{ valorUnitario: 52.39 }],
   },
   {
+    caso: 'another customer after one whose list the order had, where the company has none',
+    configuracoes: { 'config.codListaPrecoPadraoPedido': 0 },
+    desvio: [cliente(SEM_ACORDO), adicionais(), cliente(SEM_LISTA_PADRAO), adicionais(), bolsas(24)],
+    direto: [cliente(SEM_LISTA_PADRAO), adicionais(), bolsas(24)],
+    itens: [{ valorUnitario: 52.39 }],
+  },
+  {
+    caso: "the company's list taken off the order, after a look that has confirmed it",
+    desvio: [cliente(SEM_LISTA_PADRAO), adicionais(), adicionais({ idListaPrecoProduto: 0 }), bolsas(24)],
+    direto: [cliente(SEM_LISTA_PADRAO), adicionais({ idListaPrecoProduto: 0 }), bolsas(24)],
+    itens: [{ valorUnitario: 52.39 }],
+  },
+  {
     caso: "the company's list taken off the order, and chosen again later",
     desvio: [
       cliente(SEM_LISTA_PADRAO),

@@ -156,6 +156,14 @@ describe('picking a customer', () => {
     })
   })
 
+  it("leaves nothing of the former customer's price list, even while the freight rules it out", async () => {
+    const pedido = await novoPedido()
+    Object.assign(pedido, { idListaPrecoProduto: 0, listaRetirada: 2 })
+    pedido.cliente.idListaPreco = 2
+    await ClienteBrowser.seleciona(pedido, await idLocal(EXEMPLO.SEM_IMPOSTOS))
+    expect(pedido.listaRetirada).toBe(0)
+  })
+
   it('keeps what was typed when he is picked again, and the shipment term of a bonus order', async () => {
     const pedido = await novoPedido([], { tipoTransacao: 3 })
     const { idCondicaoPagamento } = pedido

@@ -302,6 +302,14 @@ describe('proceeding', () => {
     expect([dialogos.textos(), resultado()]).toEqual([[PERGUNTA], esperado])
   })
 
+  it('takes off a price list that the order may not have: the field shows none', async () => {
+    const aberto = await abreNovoPedido([{ idProduto: BOLSA }])
+    aberto.pedido.idListaPrecoProduto = LISTA.NORTE
+    const { pedido, prosseguir } = await abreAdicionais(aberto)
+    await prosseguir()
+    expect([telaAtual(), dialogos.textos(), pedido.idListaPrecoProduto]).toEqual(['capa', [], 0])
+  })
+
   it("with another list in place of the company's, which refuses the freight, prices the products", async () => {
     const CALCA = 3
     await configura({ 'config.codListaPrecoPadraoPedido': LISTA.PONTA_DE_ESTOQUE, 'config.aceitaGrade': 'false' })
