@@ -79,17 +79,7 @@ export const saidaClientes = {
    * only because it has taken a change of theirs.
    */
   async retiraSemAtendimento(idsCliente: unknown[], conexao: Conexao): Promise<void> {
-    // Where the dictionary has lost the links, nobody can tell.
-    if (!BaseDadosEntidade.isPossuiEntidade('ClienteRepresentante', conexao)) return
-    const deSaida = 'id_Blv IN (SELECT idBlv FROM SaidaClientes WHERE NOT isExcluido)'
-    const { linhas } = await BaseDados.consulta(
-      `SELECT id_Cliente FROM Cliente WHERE (${entre('id_Cliente')} OR ${deSaida}) ` +
-        `AND id_Cliente NOT IN (SELECT id_Cliente FROM ClienteRepresentante WHERE ${montaAtendimento(conexao)})`,
-      [JSON.stringify(idsCliente)],
-      conexao,
-    )
-    const semAtendimento = linhas.map(([id]) => id)
-    await saidaClientes.retira(semAtendimento, false, conexao)
+    await saidaClientes.retira(await buscaSemAtendimento(idsCliente, conexao), false, conexao)
   },
 
   /** Call before the uploads: what an earlier run was refused goes out again, perhaps for one who has been given back. */
@@ -113,7 +103,7 @@ export const saidaClientes = {
     const [deSaida] = await BaseDados.execute<DeSaida>(sql, [idBlv])
     if (!deSaida) return false
     const { idCliente, isExcluido } = deSaida
-    if (!isExcluido && (isIncerta || (await isAtendido(idCliente)))) return false
+    if (!isExcluido && (isIncerta || !(await buscaSemAtendimento([idCliente])).includes(idCliente))) return false
     await BaseDados.execute('UPDATE SaidaClientes SET isRecusado = 1 WHERE idBlv = ?', [idBlv])
     return true
   },
@@ -149,12 +139,18 @@ export const saidaClientes = {
   },
 }
 
-async function isAtendido(idCliente: number): Promise<boolean> {
-  const conexao = BaseDados.getConexao()
+/** Whom nobody here serves, of those given and of those who were to go before. */
+async function buscaSemAtendimento(idsCliente: unknown[], conexao = BaseDados.getConexao()): Promise<unknown[]> {
   // Where the dictionary has lost the links, nobody can tell.
-  if (!BaseDadosEntidade.isPossuiEntidade('ClienteRepresentante', conexao)) return true
-  const sql = `SELECT 1 FROM ClienteRepresentante WHERE id_Cliente = ? AND (${montaAtendimento(conexao)})`
-  return (await BaseDados.execute(sql, [idCliente])).length > 0
+  if (!BaseDadosEntidade.isPossuiEntidade('ClienteRepresentante', conexao)) return []
+  const deSaida = 'id_Blv IN (SELECT idBlv FROM SaidaClientes WHERE NOT isExcluido)'
+  const { linhas } = await BaseDados.consulta(
+    `SELECT id_Cliente FROM Cliente WHERE (${entre('id_Cliente')} OR ${deSaida}) ` +
+      `AND id_Cliente NOT IN (SELECT id_Cliente FROM ClienteRepresentante WHERE ${montaAtendimento(conexao)})`,
+    [JSON.stringify(idsCliente)],
+    conexao,
+  )
+  return linhas.map(([id]) => id)
 }
 
 /** Which links are to the profile's own representative or to one whom he supervises. */
