@@ -56,7 +56,7 @@ export const GradeFechadaAceitacao = {
   },
 }
 
-export function isPossuiGradeFechada(idProduto: number): Promise<boolean> {
+function isPossuiGradeFechada(idProduto: number): Promise<boolean> {
   return BaseDados.isPossuiRegistro('GradeFechada', { idProduto })
 }
 

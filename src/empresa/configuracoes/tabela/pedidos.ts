@@ -130,7 +130,11 @@ export const pedidos = {
     'config.aceitaDataEntregaItem',
     { NAO_ACEITA: 1, ACEITA_NAO_INICIALIZA: 2, ACEITA_INICIALIZA_DATA_PEDIDO: 3 },
     'NAO_ACEITA',
-    { getAceitaDataEntregaItem: 'inteiro', isAceitaDataEntregaItem: { diferente: 'NAO_ACEITA' } },
+    {
+      getAceitaDataEntregaItem: 'inteiro',
+      isAceitaDataEntregaItem: { diferente: 'NAO_ACEITA' },
+      isDataEntregaItemDigitada: { igual: 'ACEITA_NAO_INICIALIZA' },
+    },
   ),
   /** An observation on each item. */
   ACEITA_OBSERVACAO_ITEM: ajuste('config.aceitaObservacaoItem', SIM_NAO, 'NAO', {

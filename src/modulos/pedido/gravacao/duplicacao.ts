@@ -22,8 +22,7 @@ export async function preparaCopia(copia: ObjetoPedido, origem: ObjetoPedido): P
 
   const dataEntrega = await inicializaDataEntrega()
   // Where items start without a date, one of the copy would seem typed and stay behind when the order moves.
-  const { ACEITA_NAO_INICIALIZA } = Configuracoes.constantes.ACEITA_DATA_ENTREGA_ITEM
-  const isItemSemData = (await Configuracoes.getAceitaDataEntregaItem()) === ACEITA_NAO_INICIALIZA
+  const isItemSemData = await Configuracoes.isDataEntregaItemDigitada()
   Object.assign(copia, colunasDe('Pedido', origem), {
     ...SEM_VINCULOS,
     idPedidoBlv: undefined,

@@ -98,9 +98,7 @@ export function PedidoAdicionaisController({ pedido, action }: MolduraPedido) {
 
   /** Where items start without a date, one that equals the order's was typed: it stays while it is accepted. */
   async function alteraDataEntrega(): Promise<void> {
-    const { ACEITA_NAO_INICIALIZA } = Configuracoes.constantes.ACEITA_DATA_ENTREGA_ITEM
-    const isDigitada = (await Configuracoes.getAceitaDataEntregaItem()) === ACEITA_NAO_INICIALIZA
-    if (isDataAceita && isDigitada) return
+    if (isDataAceita && (await Configuracoes.isDataEntregaItemDigitada())) return
     for (const item of naData) item.dataEntrega = pedido.dataEntrega
   }
 

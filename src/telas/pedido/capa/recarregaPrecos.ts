@@ -22,7 +22,7 @@ export async function recarregaPrecosListasItens(pedido: ObjetoPedido): Promise<
  * Gives every item the header's list, with its price and the discount tied to it. After a failure none has changed.
  * A price agreed with the customer goes before any list's, and stays.
  */
-export async function aplicaListaCapaItens(pedido: ObjetoPedido): Promise<void> {
+async function aplicaListaCapaItens(pedido: ObjetoPedido): Promise<void> {
   const [isPossuiListas, atualizaDesconto, isAcordado] = await Promise.all([
     ListaPrecoRepresentanteValidacao.isUtilizaListaPrecoRepresentante(pedido.idRepresentante),
     preparaDescontosItens(pedido, pedido),
