@@ -422,12 +422,30 @@ const deAcordos = (semAcordo: number): Caso[] => [
   },
 ]
 
+const precoDaBolsa =
+  (preco: number): Passo =>
+  () =>
+    BaseDados.execute('UPDATE Produto SET Preco = ? WHERE id_Produto = ?', [preco, BOLSA])
+
 const DE_PRECO_CLIENTE: Caso[] = [
   {
     caso: "a list chosen for an item at the product's own price, and taken off again",
     desvio: [cliente(SEM_ACORDO), dezBolsas, item({ idListaPrecoProduto: LISTA.ATACADO }, { idListaPrecoProduto: 0 })],
     direto: [cliente(SEM_ACORDO), dezBolsas],
     itens: [{ valorUnitario: 52.39 }],
+  },
+  {
+    caso: 'the same with a typed price, after the product has become dearer',
+    desvio: [
+      cliente(SEM_ACORDO),
+      dezBolsas,
+      item({ valorUnitario: 50 }),
+      precoDaBolsa(60),
+      item({ idListaPrecoProduto: LISTA.ATACADO }, { idListaPrecoProduto: 0 }),
+      precoDaBolsa(49.9),
+    ],
+    direto: [cliente(SEM_ACORDO), dezBolsas, item({ valorUnitario: 50 })],
+    itens: [{ valorUnitario: 50 }],
   },
 ]
 

@@ -92,7 +92,8 @@ export function criaPrecoItem(item: ObjetoItem, configuracoes: Partial<Configura
       try {
         const [atualiza, semLista] = await Promise.all([
           preparaDescontosItens(pedido, pedido),
-          item.idListaPrecoProduto ? undefined : buscaPrecoSemLista(item),
+          // Priced by customer, it has kept its price in the list too.
+          item.idListaPrecoProduto || configuracoes.isUtilizaListaPrecoCliente ? undefined : buscaPrecoSemLista(item),
         ])
         if (troca !== trocas) return
         atualizaDesconto = atualiza
