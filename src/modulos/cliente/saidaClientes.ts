@@ -87,10 +87,9 @@ export const saidaClientes = {
     await BaseDados.execute('UPDATE SaidaClientes SET isRecusado = 0')
   },
 
-  /** The company has taken a change of one who was to leave: if it had deleted him, it has him again. */
-  async aceita(idBlv: number): Promise<void> {
+  /** The company has taken a change of one whom it had deleted: it has him again. */
+  async desfazExclusao(idBlv: number): Promise<void> {
     await BaseDados.execute('DELETE FROM SaidaClientes WHERE idBlv = ? AND isExcluido', [idBlv])
-    await BaseDados.execute('UPDATE SaidaClientes SET isRecusado = 0 WHERE idBlv = ?', [idBlv])
   },
 
   /**
@@ -127,7 +126,7 @@ export const saidaClientes = {
     }
     const ids = deSaida.filter(({ isExcluido }) => isExcluido).map(({ idCliente }) => idCliente)
     const saem = await saidaClientes.retira(ids, true, conexao)
-    await BaseDados.execute('UPDATE SaidaClientes SET isRecusado = 0, isAvisado = isExcluido', [], conexao)
+    await BaseDados.execute('UPDATE SaidaClientes SET isAvisado = 1 WHERE isExcluido', [], conexao)
     return deSaida.flatMap(({ idCliente, razaoSocial, isExcluido, isRecusado, isAvisado }) => {
       // He goes with the next download.
       if (!isExcluido) return [{ texto: DE_OUTRO, razaoSocial }]

@@ -107,7 +107,7 @@ async function exportaCliente(perfil: PerfilLogado, idCliente: number): Promise<
   }
   try {
     await ClienteExport.gravaRetorno(cliente, await ClienteExport.exporta(perfil, cliente))
-    if (idBlv) await saidaClientes.aceita(idBlv)
+    if (idBlv) await saidaClientes.desfazExclusao(idBlv)
     return []
   } catch (erro) {
     const recusa = explicaRecusa(cliente, erro)
