@@ -391,6 +391,13 @@ const DE_PROMOCAO: Caso[] = [
     direto: [loja, adicionais({ idListaPrecoProduto: LISTA.PADRAO }), quatroDuzias],
     itens: duasVezes({ quantidade: 24, valorUnitario: 101.58 }),
   },
+  {
+    caso: 'another list in the form of one of the boxes, and back',
+    configuracoes: { 'config.aceitaGradeFechada': 'true' },
+    desvio: [loja, quatroDuzias, item({ idListaPrecoProduto: LISTA.ATACADO }, { idListaPrecoProduto: LISTA.PADRAO })],
+    direto: [loja, quatroDuzias],
+    itens: duasVezes({ quantidade: 24, valorUnitario: 101.58 }),
+  },
 ]
 
 /** By taps on plus, which every company offers. */

@@ -29,6 +29,8 @@ export interface ItemPreco extends ProdutoQuantidade {
 
 interface PedidoPreco {
   idCliente?: number
+  /** Also those that keep their price: boxes are priced together. */
+  itens?: readonly ItemPreco[]
 }
 
 export const recargaPrecos = {
@@ -87,7 +89,7 @@ async function carrega(
   isPrecoFixo: PrecoFixo = () => false,
 ): Promise<void> {
   if (await Configuracoes.isUtilizaListaPrecoCliente()) await carregaPrecoListaPrecoCliente([...itens], pedido)
-  else await carregaPrecoLista(itens, isPossuiListasRepresentante, foraDaLista, isPrecoFixo)
+  else await carregaPrecoLista(itens, pedido, isPossuiListasRepresentante, foraDaLista, isPrecoFixo)
 }
 
 /** A former sale's price stays. After a save only the company's setting tells whether an item may have one. */
@@ -104,12 +106,13 @@ async function buscaPrecosFixos(itens: readonly ItemPreco[]): Promise<PrecoFixo>
 
 async function carregaPrecoLista(
   itens: readonly ItemPreco[],
+  pedido: PedidoPreco,
   isPossuiListasRepresentante: boolean,
   foraDaLista: ForaDaLista,
   isPrecoFixo: PrecoFixo,
 ): Promise<void> {
   const perguntas = itens.map((item) => ({ item, ...perguntaDe(item) }))
-  const comCaixas = somaCaixas(itens)
+  const comCaixas = somaCaixas(itens, pedido.itens ?? itens)
   const faixasDe = await faixasGuardadas.busca(perguntas)
   const encerrados = perguntas.filter((pergunta) => isEncerrada(faixasDe(pergunta)[0]?.itemListaPreco))
   const fora = new Set(await foraDaLista(encerrados.map(({ item }) => item)))
@@ -128,8 +131,8 @@ async function carregaPrecoLista(
 }
 
 /** The product browser prices a product's boxes by their whole quantity, and makes an item of each kind. */
-function somaCaixas(itens: readonly ItemPreco[]): ProdutoQuantidade[] {
-  const caixas = itens.filter((item) => item.idGradeFechada)
+function somaCaixas(itens: readonly ItemPreco[], doPedido: readonly ItemPreco[]): ProdutoQuantidade[] {
+  const caixas = doPedido.filter((item) => item.idGradeFechada)
   const chave = (item: ItemPreco) => `${chaveDe(item)}-${item.idCombinacao || 0}`
   return itens.map((item) => {
     if (!item.idGradeFechada) return perguntaDe(item)
