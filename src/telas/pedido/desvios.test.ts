@@ -518,6 +518,35 @@ const DO_JOAO: Caso[] = [
     itens: [{ idListaPrecoProduto: LISTA.PONTA_DE_ESTOQUE }],
   },
   {
+    caso: "another customer, whose own freight the company's list accepts, while the former one's rules it out",
+    configuracoes: { 'config.codListaPrecoPadraoPedido': LISTA.PONTA_DE_ESTOQUE, 'config.aceitaGrade': 'false' },
+    desvio: [
+      cliente(SEM_TRANSPORTADOR),
+      adicionais({ tipoFrete: TipoFrete.PAGO }),
+      cliente(SEM_LISTA_PADRAO),
+      produtos(quantidade(EM_PONTA, 24)),
+    ],
+    direto: [cliente(SEM_LISTA_PADRAO), produtos(quantidade(EM_PONTA, 24))],
+    itens: [{ idListaPrecoProduto: LISTA.PONTA_DE_ESTOQUE }],
+  },
+  {
+    caso: "the same after an item was given a list of its own: the company's returns without a question",
+    configuracoes: { 'config.codListaPrecoPadraoPedido': LISTA.PONTA_DE_ESTOQUE, 'config.aceitaGrade': 'false' },
+    desvio: [
+      cliente(SEM_TRANSPORTADOR),
+      produtos(quantidade(EM_PONTA, 24)),
+      item({ idListaPrecoProduto: LISTA.PADRAO }),
+      adicionais({ tipoFrete: TipoFrete.PAGO }),
+      cliente(SEM_LISTA_PADRAO),
+    ],
+    direto: [
+      cliente(SEM_LISTA_PADRAO),
+      produtos(quantidade(EM_PONTA, 24)),
+      item({ idListaPrecoProduto: LISTA.PADRAO }),
+    ],
+    itens: [{ idListaPrecoProduto: LISTA.PADRAO }],
+  },
+  {
     caso: 'a confirmed look at the additional data before and after the products, where items must have its list',
     configuracoes: { 'config.bloqueiaAlteracaoListaPrecoItens': 1 },
     desvio: [

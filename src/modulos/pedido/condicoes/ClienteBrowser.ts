@@ -8,6 +8,7 @@ import type { Cliente as RegistroCliente } from '@/dados/model/clientes'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { VisaoDinamica } from '@/empresa/configurador/VisaoDinamica'
 import { Cliente } from '@/modulos/cliente/Cliente'
+import { ListaPreco } from '@/modulos/lista-preco/ListaPreco'
 import { ListaPrecoPedido } from '@/modulos/lista-preco/ListaPrecoPedido'
 import { PedidoUtils } from '../consultas/PedidoUtils'
 import type { ObjetoItem } from '../ObjetoItem'
@@ -150,6 +151,7 @@ async function inicializacaoCliente(mudancas: Mudancas, pedido: ObjetoPedido): P
     inicializaListaCapa(mudancas).catch(Log.error),
     atualizaTipoPedido(mudancas, pedido).catch(Log.error),
   ])
+  await devolveLista(mudancas, pedido).catch(Log.error)
 }
 
 async function inicializaCondicao(mudancas: Mudancas, pedido: ObjetoPedido): Promise<void> {
@@ -167,6 +169,15 @@ async function inicializaCondicao(mudancas: Mudancas, pedido: ObjetoPedido): Pro
 async function inicializaListaCapa(mudancas: Mudancas): Promise<void> {
   const { idListaPreco } = mudancas.cliente
   if (idListaPreco && (await Configuracoes.isAceitaListaCapaPedido())) mudancas.idListaPrecoProduto = idListaPreco
+}
+
+/** As a look at the additional data would: a list that the former term or freight ruled out returns where it is valid. */
+async function devolveLista(mudancas: Mudancas, pedido: ObjetoPedido): Promise<void> {
+  const depois = { ...pedido, ...mudancas } as ObjetoPedido
+  const { idListaPrecoProduto, listaRetirada } = depois
+  if (idListaPrecoProduto || !listaRetirada) return
+  const buscaPermitidas = await ListaPrecoPedido.preparaListasCapa(depois)
+  if (ListaPreco.containsListaPreco(buscaPermitidas(), listaRetirada)) mudancas.idListaPrecoProduto = listaRetirada
 }
 
 /** Sets `idEspecieSaida` and `tipoPedido`. The outbound type's `tipoPedido` wins over the customer's. */

@@ -22,7 +22,9 @@ export async function escolheCliente(pedido: ObjetoPedido, idCliente: number): P
   if (!(await ClienteVendaConsumidor.validaVendaClienteConsumidor(idCliente))) {
     throw new ValidaException(ClienteVendaConsumidor.getMensagemClienteVendaConsumidor())
   }
-  const idListaAnterior = pedido.idListaPrecoProduto
+  // A list that only returns changes nothing, unless items came in while the order was without it.
+  const isTodosComLista = pedido.itens.every((item) => item.idListaPrecoProduto)
+  const idListaAnterior = pedido.idListaPrecoProduto || (isTodosComLista ? pedido.listaRetirada : 0)
   const comNovoPreco = await ClienteBrowser.seleciona(pedido, idCliente)
   if (comNovoPreco.length) {
     const produtos = [...new Set(comNovoPreco.map(descricaoProduto))].join('<br>')
