@@ -18,6 +18,7 @@ import type { ClienteModel } from '@/dados/model/ClienteModel'
 import { PedidoPosicao } from '@/dados/model/pedidos'
 import { Configuracoes } from '@/empresa/configuracoes/Configuracoes'
 import { FalhaServidor, isSemResposta, isServidorAusente, textoProtegido } from '@/empresa/integracao/respostas'
+import { AlteracaoCliente } from '@/modulos/cliente/AlteracaoCliente'
 import { Cliente } from '@/modulos/cliente/Cliente'
 import { ClienteExport } from '@/modulos/cliente/ClienteExport'
 import { saidaClientes } from '@/modulos/cliente/saidaClientes'
@@ -102,7 +103,8 @@ async function exportaCliente(perfil: PerfilLogado, idCliente: number): Promise<
   try {
     if (!idBlv) await validaDocumento(cliente, perfil)
   } catch (erro) {
-    // Another host answers this question: without it he waits alone, for nothing of his has gone out.
+    // Another host answers this question: without it he waits alone. Sent before, he may reach the company only now.
+    if (await AlteracaoCliente.busca(idCliente)) await pedeTodosClientes()
     return explicaRecusa(cliente, erro)
   }
   try {

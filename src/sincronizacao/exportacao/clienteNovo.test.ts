@@ -60,6 +60,17 @@ describe('a run that closes', () => {
     expect([naEmpresa().length, pedidos().length]).toEqual([1, 1])
   })
 
+  it('finds him who arrived only after its download, when nobody answered about his document', async () => {
+    const { controle, cliente, naEmpresa, pedidos } = await prepara({ dataNoFim: true })
+    controle.falha({ requisicao: 'POST cliente', efeito: 'perdeResposta' })
+    controle.falha({ requisicao: `GET cliente/existe/cnpj/${cliente.cnpjCpf}`, vez: 2, vezes: 2, efeito: 'nada' })
+    expect(await sincroniza()).toMatch(/^Falhou/)
+    controle.falha({ requisicao: 'GET Cliente', efeito: 'responde', corpo: [] })
+    expect(await sincroniza()).toContain(`Cliente: ${cliente.razaoSocial}`)
+    expect(await sincroniza()).toBe(SUCESSO)
+    expect([naEmpresa().length, pedidos().length]).toEqual([1, 1])
+  })
+
   it('loses no title that the office gives him before the next one', async () => {
     const { controle, cliente, naEmpresa } = await prepara({ dataNoFim: true })
     controle.falha({ requisicao: 'POST cliente', efeito: 'recusaDepois', ...REPETIDO })
