@@ -166,6 +166,16 @@ it('one whom the company has deleted stays if it takes a change of his after all
   expect(await noTelefone()).toBe(1)
 })
 
+it('one whom the company has deleted stays if it takes him as new under his old id', async () => {
+  const { controle } = vendas.servidor
+  controle.exclui({ entidade: 'Cliente', chave: { idCliente } })
+  await sincroniza()
+  await gravaClienteNovo()
+  controle.falha({ requisicao: 'POST cliente', efeito: 'responde', corpo: { idCliente } })
+  expect(await sincroniza()).toBe(SUCESSO)
+  expect(await noTelefone()).toBe(1)
+})
+
 it('a price that was agreed with him goes with him: it may end while he is away', async () => {
   const comAcordo = EXEMPLO.PRODUTOR_RURAL
   const { controle, empresa } = vendas.servidor

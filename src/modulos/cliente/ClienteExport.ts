@@ -10,6 +10,7 @@ import { type Cliente, ClienteProdutorRural } from '@/dados/model/clientes'
 import { FalhaServidor } from '@/empresa/integracao/respostas'
 import { WebServiceBelvani } from '@/empresa/integracao/WebServiceBelvani'
 import { AlteracaoCliente } from './AlteracaoCliente'
+import { saidaClientes } from './saidaClientes'
 
 export interface RetornoCliente {
   /** The customer's id on the server. */
@@ -33,9 +34,10 @@ export const ClienteExport = {
 
   /** Marks the stored customer as known to the server; his contacts, observation and credit limit aren't touched. */
   async gravaRetorno(cliente: ClienteModel, { idCliente: idBlv }: RetornoCliente): Promise<void> {
-    await emTransacao((conexao) =>
-      BaseDados.regravar('Cliente', { ...cliente, idBlv, clienteSincronizado: true }, conexao),
-    )
+    await emTransacao(async (conexao) => {
+      await BaseDados.regravar('Cliente', { ...cliente, idBlv, clienteSincronizado: true }, conexao)
+      await saidaClientes.desfazExclusao(idBlv, conexao)
+    })
   },
 
   /** Names the customer in a message. */

@@ -87,9 +87,9 @@ export const saidaClientes = {
     await BaseDados.execute('UPDATE SaidaClientes SET isRecusado = 0')
   },
 
-  /** The company has taken a change of one whom it had deleted: it has him again. */
-  async desfazExclusao(idBlv: number): Promise<void> {
-    await BaseDados.execute('DELETE FROM SaidaClientes WHERE idBlv = ? AND isExcluido', [idBlv])
+  /** The company has taken one whom it had deleted, or a new one under his number: he is to stay. */
+  async desfazExclusao(idBlv: number, conexao: Conexao): Promise<void> {
+    await BaseDados.execute('DELETE FROM SaidaClientes WHERE idBlv = ? AND isExcluido', [idBlv], conexao)
   },
 
   /**

@@ -109,7 +109,6 @@ async function exportaCliente(perfil: PerfilLogado, idCliente: number): Promise<
   }
   try {
     await ClienteExport.gravaRetorno(cliente, await ClienteExport.exporta(perfil, cliente))
-    if (idBlv) await saidaClientes.desfazExclusao(idBlv)
     return []
   } catch (erro) {
     const recusa = explicaRecusa(cliente, erro)
