@@ -127,6 +127,14 @@ it.each([
   expect([await quantas(), (await fotos()).length]).toEqual([total - 1, total - arquivosAMenos])
 })
 
+it('an empty answer to a reset takes no picture away', async () => {
+  await Sincronizador.sincronizarImagens()
+  await ImportadorImagens.limpaSequenciaUltimaSincronizacaoImagens(perfil())
+  empresa.servidor.controle.falha({ requisicao: 'GET imagem', vezes: 2, efeito: 'responde', corpo: [] })
+  await Sincronizador.sincronizarImagens()
+  expect(await quantas()).toBe(empresa.servidor.empresa.imagens.length)
+})
+
 it('an answer with the changes alone takes no picture away, also when the phone has lost its resume points', async () => {
   await Sincronizador.sincronizarImagens()
   Configuracao.limpaSequenciasImagens(perfil())

@@ -90,8 +90,8 @@ async function processaEntidade(
     await Promise.all(importacoes)
   }
 
-  // Any other answer names only a part of the pictures.
-  if (retomada || perfil.dataUltimaSincronizacaoImagem) return []
+  // Any other answer names only a part of the pictures, and one without any is more likely a fault of the server.
+  if (!imagens.length || retomada || perfil.dataUltimaSincronizacaoImagem) return []
   const identifica = (chave: string, nome: string) => `${chave} ${nome}`
   const presentes = new Set(imagens.map(({ url, chave }) => identifica(info.formataPk(chave), Imagem.buscaNome(url))))
   const guardadas = await BaseDados.buscar('Imagem', { entidade: entidade.toUpperCase() }, conexao)
