@@ -50,6 +50,17 @@ it('takes the layouts of a table up to the first that can not be read', async ()
   expect(erros).toHaveBeenCalledTimes(1)
 })
 
+it('takes null for what a layout leaves out', async () => {
+  await abreBanco(TABELAS)
+  const expressao = '{"expressao":"getObject() | endereco","campos":null,"agrupador":null}'
+  await BaseDados.gravar('ConfiguradorMobileListagem', { nome: 'Cliente', dado: `{"expressoes":[null,${expressao}]}` })
+  const campo = '{"name":null,"decimal":null,"formula":"cor"}'
+  await BaseDados.gravar('ConfiguradorMobileFormulario', { nome: 'Produto', dado: `{"campos":[${campo}]}` })
+  await ConfiguradorCarregador.carrega()
+  expect(ConfiguradorGrid.get('Cliente').getExpressoes()[0]?.campos).toEqual([])
+  expect(ConfiguradorFormulario.get('Produto').campos).toEqual([{ formula: 'cor' }])
+})
+
 it('lets a screen change its own copy of the fields, later values winning', async () => {
   await abreBanco(TABELAS)
   await ConfiguradorCarregador.carrega()

@@ -55,10 +55,16 @@ async function busca(tabela: 'ConfiguradorMobileListagem' | 'ConfiguradorMobileF
 function registra<T>(guardados: LayoutGuardado[], adiciona: (nome: string, layout: T) => void): void {
   for (const { nome, dado } of guardados) {
     try {
-      adiciona(nome, dado && JSON.parse(dado))
+      adiciona(nome, dado && JSON.parse(dado, semNulos))
     } catch (erro) {
       Log.error(new Error(`Layout ${nome}: ${(erro as Error).message}`))
       return
     }
   }
+}
+
+/** What a layout leaves out may be written as null: a field whose name is null would stop its whole form. */
+function semNulos(_: string, valor: unknown): unknown {
+  // A null that goes leaves a hole in its list, which `filter` passes over.
+  return Array.isArray(valor) ? valor.filter(() => true) : (valor ?? undefined)
 }

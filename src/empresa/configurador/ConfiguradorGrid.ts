@@ -20,6 +20,8 @@ export const ConfiguradorGrid = {
 
   add(nome: string, layout: LayoutListagem): void {
     if (typeof layout !== 'object' || !layout) throw new Error(`Configuração de grid inválida! ${nome}`)
+    // A text may read no column, such as one that only the screen fills.
+    for (const expressao of layout.expressoes ?? []) expressao.campos ??= []
     const getExpressoes = (agrupador?: Nivel) =>
       layout.expressoes.filter((expressao) => ConfiguradorGrid.isAgrupadorValido(layout, expressao, agrupador))
     layouts.set(nome, Object.assign(layout, { getExpressoes }))
