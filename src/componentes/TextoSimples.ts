@@ -5,10 +5,10 @@ import { leTextoSimples, type No } from '@/base/utils/textoSimples'
 const desenha = (nos: No[]): VNodeChild[] =>
   nos.map((no) => {
     if (typeof no === 'string') return no
-    if (no.tag === 'br') return h('br')
+    if (!('filhos' in no)) return h(no.tag)
     // Justified lines gape on a phone, and no box of the app is ever much wider.
     const textAlign = no.alinhamento === 'justify' ? 'start' : no.alinhamento
-    return h(no.tag, { style: { textAlign } }, desenha(no.filhos))
+    return h(no.tag, { style: { textAlign, color: no.cor } }, desenha(no.filhos))
   })
 
 export default defineComponent({

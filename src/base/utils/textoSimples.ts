@@ -1,12 +1,15 @@
 /**
- * Reads a text in which only line breaks, bold and paragraphs are markup; everything else stays text.
+ * Reads a text in which only line breaks, paragraphs and the look of letters are markup; everything else stays text.
  *
- * Messages of the server, product names and scanned labels are outside text: they never become elements of the page.
+ * Messages of the server, product names and scanned labels are outside text: they never become other elements of the
+ * page, and of their attributes only an alignment and a colour count.
  */
-export type No = string | { tag: 'br' } | { tag: 'b' | 'p'; alinhamento?: string; filhos: No[] }
+export type No = string | { tag: 'br' } | { tag: string; alinhamento?: string; cor?: string; filhos: No[] }
 
-const MARCA =
-  /<(\/?)(br|b|p)\s*(?:style\s*=\s*["']\s*text-align\s*:\s*(justify|left|center|right)\s*;?\s*["'])?\s*\/?>/gi
+/** Attributes are known by their "=": `<b and c>` is text. */
+const MARCA = /<(\/?)(br|p|div|span|font|b|strong|i|em|u|small)(\s[^<>=]+=[^<>]*|\s*\/?)>/gi
+const ALINHAMENTO = /text-align\s*:\s*(justify|left|center|right)/i
+const COR = /[\s"';]color\s*[=:]\s*["']?(#?\w+(?:\([^)]*\))?)/i
 const ENTIDADES: Record<string, string> = {
   '&nbsp;': '\u00a0',
   '&lt;': '<',
@@ -34,13 +37,15 @@ export function leTextoSimples(texto: string): No[] {
   for (const marca of texto.matchAll(MARCA)) {
     escreve(texto.slice(lido, marca.index))
     lido = marca.index + marca[0].length
-    const tag = (marca[2] as string).toLowerCase()
-    if (tag === 'br') topo().push({ tag: 'br' })
-    else if (marca[1]) {
+    const [, fecha, nome = '', atributos = ''] = marca
+    const tag = nome.toLowerCase()
+    if (tag === 'br') topo().push({ tag })
+    else if (fecha) {
       const inicio = abertos.findLastIndex((aberto) => aberto.tag === tag)
       if (inicio > 0) abertos.length = inicio
     } else if (abertos.length <= PROFUNDIDADE) {
-      const no = { tag: tag as 'b' | 'p', alinhamento: marca[3]?.toLowerCase(), filhos: [] }
+      const alinhamento = ALINHAMENTO.exec(atributos)?.[1]?.toLowerCase()
+      const no = { tag, alinhamento, cor: COR.exec(atributos)?.[1], filhos: [] }
       topo().push(no)
       abertos.push(no)
     }
@@ -52,6 +57,6 @@ export function leTextoSimples(texto: string): No[] {
 /** What a reader sees of the text, for places without markup: a shared message, a title. */
 export function textoVisivel(texto: string): string {
   const junta = (nos: No[]): string =>
-    nos.map((no) => (typeof no === 'string' ? no : no.tag === 'br' ? '\n' : junta(no.filhos))).join('')
+    nos.map((no) => (typeof no === 'string' ? no : 'filhos' in no ? junta(no.filhos) : '\n')).join('')
   return junta(leTextoSimples(texto))
 }
