@@ -28,13 +28,13 @@ export const Calculador = {
       tipoPedido: pedido.tipoPedido,
       configuracoes: pedido.configuracoes,
     })
-    return pergunta('tributacao/item/inicializar', corpo, (le) => ({
+    return pergunta('tributacao/item/inicializar', corpo, ({ le, exige }) => ({
       percentualIpi: le('percentualIpi'),
       percentualIcms: le('percentualIcms'),
       percentualIcmsSt: le('percentualIcmsSt'),
       percentualMvaIcmsSt: le('percentualMvaIcmsSt'),
-      idSituacaoTributariaIpi: Math.trunc(le('situacaoTributariaIpi')),
-      idSituacaoTributariaIcms: Math.trunc(le('situacaoTributariaIcms')),
+      idSituacaoTributariaIpi: Math.trunc(exige('situacaoTributariaIpi')),
+      idSituacaoTributariaIcms: Math.trunc(exige('situacaoTributariaIcms')),
       percentualReducaoBaseIcms: le('percentualReducaoBaseIcms'),
       percentualReducaoBaseIcmsSt: le('percentualReducaoBaseIcmsSt'),
       percentualDiferimentoParcial: le('percentualDiferimentoParcial'),
@@ -44,7 +44,7 @@ export const Calculador = {
 
   calculaItem(item: ObjetoItem) {
     const corpo = () => corpoCalculo(item)
-    return pergunta('tributacao/item/calcular', corpo, (le, { percentualMvaIcmsSt: mva }) => ({
+    return pergunta('tributacao/item/calcular', corpo, ({ le }, { percentualMvaIcmsSt: mva }) => ({
       valorIpi: le('valorIpi'),
       baseIpi: le('baseIpi'),
       valorIcms: le('valorIcms'),
@@ -93,21 +93,36 @@ function corpoCalculo(item: ObjetoItem) {
   }
 }
 
-/** An answer that lacks one of the numbers read from it is refused whole: it would spoil every total. */
+interface Leitor {
+  /** What the server leaves out, or writes as null, doesn't apply to the item: it is 0. */
+  le(campo: string): number
+  exige(campo: string): number
+}
+
+/**
+ * An answer is refused whole if it holds a text in place of a number, which would spoil every total, or none of the
+ * numbers that `resultado` reads: an error under status 200 would pass for "no taxes".
+ */
 async function pergunta<T>(
   caminho: string,
   corpo: () => object,
-  resultado: (le: (campo: string) => number, resposta: Registro) => T,
+  resultado: (leitor: Leitor, resposta: Registro) => T,
 ): Promise<T | false> {
   try {
     const { perfil } = Sessao
     if (!perfil || !(await Calculador.isCalculaTributacaoOnline())) return false
     const resposta: Registro = (await WebServiceBelvani.post(perfil, caminho, corpo())).data ?? {}
-    return resultado((campo) => {
+    let isVazia = true
+    const exige = (campo: string) => {
       const valor = Number.parseFloat(String(resposta[campo]))
       if (!Number.isFinite(valor)) throw new Falha(`Resposta incompleta no cálculo da tributação: ${campo}`)
+      isVazia = false
       return valor
-    }, resposta)
+    }
+    const le = (campo: string) => (String(resposta[campo] ?? '').trim() ? exige(campo) : 0)
+    const lido = resultado({ le, exige }, resposta)
+    if (isVazia) throw new Falha('Resposta incompleta no cálculo da tributação!')
+    return lido
   } catch (erro) {
     Log.error(erro)
     throw erro

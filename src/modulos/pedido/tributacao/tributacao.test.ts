@@ -261,17 +261,41 @@ it('asks for no more items once a request got no answer', async () => {
   expect(empresa.servidor.controle.requisicoes().length).toBeLessThan(10)
 })
 
-it('refuses an incomplete answer whole', async () => {
-  const { pedido } = await naZonaFranca()
-  const { valorTotal } = pedido
-  empresa.servidor.controle.falha({
-    requisicao: CALCULAR,
-    efeito: 'responde',
-    corpo: JSON.stringify({ valorIpi: '9.5', baseIpi: 'n/d' }),
+describe('an answer without some of the numbers', () => {
+  const TAXAS = { percentualIpi: 10, percentualIcms: 7, situacaoTributariaIpi: 1, situacaoTributariaIcms: 1 }
+  const VALORES = { valorIpi: 9.5, baseIpi: '95', valorIcms: 6.65, baseIcms: 95, valorIcmsSt: null }
+
+  async function calcula(taxas: object, corpo: object) {
+    const idCliente = await idLocal(EXEMPLO.SEM_PROBLEMAS)
+    const pedido = await novoPedido([{ idProduto: 13, quantidade: 30 }], { idCliente })
+    const { valorTotal } = pedido
+    const { controle } = empresa.servidor
+    controle.falha({ requisicao: 'POST tributacao/item/inicializar', efeito: 'responde', corpo: taxas })
+    controle.falha({ requisicao: CALCULAR, efeito: 'responde', corpo })
+    const falha = await pedido.calculaTributacao().catch(String)
+    pedido.calculaValorTotal()
+    const impostos = (pedido.valorTotal as number) - (valorTotal as number)
+    return { falha, impostos, possuiDadosTributacao: pedido.possuiDadosTributacao }
+  }
+
+  it.each([
+    ['the tax has no rate', { ...TAXAS, percentualIcmsSt: null }, VALORES, 9.5],
+    ['this sale is exempt from a tax that has one', { ...TAXAS, percentualIcmsSt: 18 }, { valorIpi: 9.5 }, 9.5],
+    ['this sale is exempt from all', TAXAS, { baseIcms: '95' }, 0],
+  ])('counts where %s', async (_, taxas, corpo, esperados) => {
+    const { impostos, possuiDadosTributacao } = await calcula(taxas, corpo)
+    expect([impostos, possuiDadosTributacao]).toEqual([expect.closeTo(esperados, 8), true])
   })
-  await expect(pedido.calculaTributacao()).rejects.toThrow('Resposta incompleta')
-  pedido.calculaValorTotal()
-  expect(pedido).toMatchObject({ valorTotal, possuiDadosTributacao: false })
+
+  it.each([
+    ['a text stands in their place', TAXAS, { ...VALORES, baseIpi: 'n/d' }],
+    ['there are none at all', TAXAS, { code: 5 }],
+    ['a tax situation is missing', { ...TAXAS, situacaoTributariaIcms: null }, VALORES],
+  ])('is refused whole where %s', async (_, taxas, corpo) => {
+    const { falha, ...pedido } = await calcula(taxas, corpo)
+    expect(falha).toContain('Resposta incompleta')
+    expect(pedido).toEqual({ impostos: 0, possuiDadosTributacao: false })
+  })
 })
 
 it('shows a screen the late answer for an item that was made outside of it', async () => {
