@@ -236,6 +236,11 @@ describe('a later run', () => {
     expect(itens).toMatchObject([{ idPedido: pedidos[0]?.idPedido, sequencia: primeiro?.sequencia }])
   })
 
+  it('ends well where the company answers nothing because no order has moved', async () => {
+    empresa.servidor.controle.falha({ requisicao: 'GET pedido', efeito: 'responde', corpo: '' })
+    await expect(Sincronizador.sincronizar()).resolves.toBeUndefined()
+  })
+
   it('deletes no history because the phone has the wrong year', async () => {
     const historico = ['NotaFiscal', 'ItemNotaFiscal', 'PrecoVenda', 'ViewPedidosDiretos']
     const conta = () => Promise.all(historico.map((entidade) => quantos(entidade, {})))

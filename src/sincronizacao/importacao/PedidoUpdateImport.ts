@@ -16,7 +16,8 @@ export const PedidoUpdateImport = {
     Loading.exibeLoading('Sincronizando...<br/><br/>Pedidos')
     // In lower case: `Pedido` answers with the orders themselves.
     const { data } = await WebServiceBelvani.getDados(perfil, 'pedido', perfil.dataUltimaSincronizacao)
-    const pedidos = recebeRegistros('Pedido', data?.data ?? data, conexao, ['ItemPedido'])
+    // Where no order has moved, a server may have nothing to say.
+    const pedidos = recebeRegistros('Pedido', data?.data ?? (data || []), conexao, ['ItemPedido'])
     const locais = await CodigoPedidoBlv.buscar(
       pedidos.map(({ idPedido }) => idPedido),
       conexao,
