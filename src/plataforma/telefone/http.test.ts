@@ -32,6 +32,16 @@ it.each([
   },
 )
 
+it.each([
+  [200, { 'Content-Length': '0' }],
+  [204, {}],
+])('an empty answer of status %i is empty, although an iPhone has words for it', async (status, mais) => {
+  desfaz = trocaPorta(aparelho, { noTelefone: true, plataforma: 'ios' })
+  const headers = { 'Content-Type': 'application/json', ...mais }
+  plugin.mockResolvedValueOnce({ status, data: 'The data couldn’t be read.', headers, url: '' })
+  expect((await httpTelefone.envia(requisicao)).data).toBe('')
+})
+
 it('sends forms and parameters encoded, and takes a failure of the connection for no answer', async () => {
   plugin.mockRejectedValueOnce(new Error('offline'))
   const resposta = await httpTelefone.envia({

@@ -47,12 +47,20 @@ export const httpTelefone: Http = {
         status: resposta.status,
         statusText: MOTIVOS[resposta.status] ?? '',
         cabecalhos,
-        data: leDados(resposta, cabecalhos['content-type']),
+        data: isVazia(resposta.status, cabecalhos) ? '' : leDados(resposta, cabecalhos['content-type']),
       }
     } catch {
       return semResposta()
     }
   },
+}
+
+/**
+ * In the place of an empty JSON an iPhone gives words of its own, as it does for a text that is no JSON: only the head of
+ * the answer tells them apart, where it names the status or the length.
+ */
+function isVazia(status: number, cabecalhos: Record<string, string>): boolean {
+  return status === 204 || cabecalhos['content-length'] === '0'
 }
 
 /** JSON comes parsed, all else as Base64; but Android gives the text of a refused request as it is. */
