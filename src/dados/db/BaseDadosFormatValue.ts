@@ -33,7 +33,9 @@ export const BaseDadosFormatValue = {
 function dataGravada(valor: unknown): string {
   const data = typeof valor === 'string' ? leData(valor) : valor
   if (!(data instanceof Date) || Number.isNaN(data.getTime())) throw new Falha(`Data inválida: ${valor}`)
-  return data.toISOString()
+  const gravada = data.toISOString()
+  // The last day of 9999, for "without an end", reaches the year 10000 by UTC: "+010000" would sort before all others.
+  return gravada.startsWith('+') ? '9999-12-31T23:59:59.999Z' : gravada
 }
 
 /** A time without a zone is the phone's local time; a day alone is midnight UTC. */

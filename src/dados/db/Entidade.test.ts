@@ -47,6 +47,7 @@ it.each([
   ['Data', '2020-05-17T10:20:30', '2020-05-17T13:20:30.000Z', new Date('2020-05-17T13:20:30Z')],
   ['Data', '2020-05-17', '2020-05-17T00:00:00.000Z', new Date('2020-05-17T00:00:00Z')],
   ['Data', new Date(7), '1970-01-01T00:00:00.007Z', new Date(7)],
+  ['Data', '9999-12-31T23:59:59', '9999-12-31T23:59:59.999Z', new Date('9999-12-31T23:59:59.999Z')],
 ])('%s: %o is stored as %o', (nome, valor, gravado, lido) => {
   const coluna = entidade.getColuna(nome) as NonNullable<ReturnType<Entidade['getColuna']>>
   expect(BaseDadosFormatValue.unformat(coluna, valor)).toBe(gravado)
