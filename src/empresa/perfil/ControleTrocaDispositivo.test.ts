@@ -38,7 +38,8 @@ beforeEach(async () => {
   await BaseDados.execute('CREATE TABLE Pedido (id_Pedido INTEGER, Posicao INT)', [], conexao)
   await BaseDados.execute('INSERT INTO Pedido VALUES (1, 1), (2, 2), (3, 3)', [], conexao)
   await BaseDados.execute(
-    'CREATE TABLE Cliente (id_Cliente INTEGER, id_Blv INT, Cliente_Sincronizado TINYINT)',
+    // The letter case is the company's.
+    'CREATE TABLE Cliente (ID_CLIENTE INTEGER, ID_BLV INT, CLIENTE_SINCRONIZADO TINYINT)',
     [],
     conexao,
   )

@@ -9,10 +9,11 @@ export async function buscaNaoEnviados(nomeBase: string): Promise<string> {
     [],
     conexao,
   )
-  const existe = new Set(colunas.map(({ coluna }) => coluna))
+  // Letter case doesn't matter, as in every statement.
+  const existe = new Set(colunas.map(({ coluna }) => coluna.toLowerCase()))
 
   async function conta(condicao: string, tabela: string, ...usadas: string[]): Promise<number> {
-    if (!usadas.every((coluna) => existe.has(`${tabela}.${coluna}`))) return 0
+    if (!usadas.every((coluna) => existe.has(`${tabela}.${coluna}`.toLowerCase()))) return 0
     const sql = `SELECT count(*) AS total FROM ${tabela} WHERE ${condicao}`
     return Number((await BaseDados.execute<{ total: number }>(sql, [], conexao))[0]?.total)
   }
