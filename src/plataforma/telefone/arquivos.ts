@@ -81,8 +81,7 @@ export async function arquivosTelefone(plataforma: 'android' | 'ios'): Promise<A
     async baixa(url, destino, cabecalhos) {
       const { FileTransfer } = await import('@capacitor/file-transfer')
       try {
-        // The server's picture names may hold blanks, which iOS refuses in an address.
-        await FileTransfer.downloadFile({ url: new URL(url).href, path: paraPlugin(destino), headers: cabecalhos })
+        await FileTransfer.downloadFile({ url: enderecoRemoto(url), path: paraPlugin(destino), headers: cabecalhos })
       } catch (erro) {
         const status = Number((erro as { data?: { httpStatus?: unknown } }).data?.httpStatus)
         if (status) throw Object.assign(new Error(String(erro)), { status })
@@ -92,6 +91,14 @@ export async function arquivosTelefone(plataforma: 'android' | 'ios'): Promise<A
     },
     entrega() {},
   }
+}
+
+/**
+ * The server's picture names may hold blanks, which iOS refuses in an address, a "%" as in "100% algodão", which the
+ * server refuses, and a "#", which cuts the name off.
+ */
+export function enderecoRemoto(url: string): string {
+  return new URL(url.replace(/%(?![\da-f]{2})/gi, '%25').replaceAll('#', '%23')).href
 }
 
 /** A location as an address. */
