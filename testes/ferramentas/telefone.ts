@@ -205,6 +205,12 @@ function criaArquivos(pasta: string): Metodos {
       writeFile(lugar(path, directory), data, encoding ? 'utf8' : 'base64'),
     appendFile: ({ path, directory, data }) => appendFile(lugar(path, directory), data),
     deleteFile: async ({ path, directory }) => rm(await existente(lugar(path, directory))),
+    /** As on iOS: a refusal comes without its status. */
+    async downloadFile({ url, headers, path, directory }) {
+      const resposta = await fetch(url, { headers })
+      if (!resposta.ok) throw new Error(`Error downloading file: ${url}`)
+      await writeFile(lugar(path, directory), new Uint8Array(await resposta.arrayBuffer()))
+    },
     rename: async ({ from, to, directory, toDirectory }) =>
       rename(await existente(lugar(from, directory)), lugar(to, toDirectory ?? directory)),
     copy: async ({ from, to, directory, toDirectory }) =>

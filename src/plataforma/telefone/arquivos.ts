@@ -1,11 +1,13 @@
-import { Capacitor } from '@capacitor/core'
-import { Directory, Encoding, Filesystem } from '@capacitor/filesystem'
+import { Capacitor, CapacitorHttp } from '@capacitor/core'
+import { Directory, type DownloadFileOptions, Encoding, Filesystem } from '@capacitor/filesystem'
 import { type Arquivos, ERRO_GRAVACAO } from '../arquivos'
 import { nativo } from './nativo'
 
 const NAO_EXISTE = 'OS-PLUG-FILE-0008'
 const JA_EXISTE = 'OS-PLUG-FILE-0010'
 const SEM_PERMISSAO = 'OS-PLUG-FLTR-0006'
+/** Of the files asked for together an iPhone fetches only a few at a time: the others wait for their turn. */
+const ESPERA_ARQUIVO = 120_000
 
 export async function arquivosTelefone(plataforma: 'android' | 'ios'): Promise<Arquivos> {
   const { directory, raiz } = await buscaRaiz(plataforma)
@@ -79,9 +81,11 @@ export async function arquivosTelefone(plataforma: 'android' | 'ios'): Promise<A
       await FileViewer.openDocumentFromLocalPath({ path: paraPlugin(local) })
     },
     async baixa(url, destino, cabecalhos) {
+      const pedido = { url: enderecoRemoto(url), headers: cabecalhos }
+      if (plataforma === 'ios') return baixaNoIphone({ ...pedido, ...lugar(destino), readTimeout: ESPERA_ARQUIVO })
       const { FileTransfer } = await import('@capacitor/file-transfer')
       try {
-        await FileTransfer.downloadFile({ url: enderecoRemoto(url), path: paraPlugin(destino), headers: cabecalhos })
+        await FileTransfer.downloadFile({ ...pedido, path: destino })
       } catch (erro) {
         const status = Number((erro as { data?: { httpStatus?: unknown } }).data?.httpStatus)
         if (status) throw Object.assign(new Error(String(erro)), { status })
@@ -90,6 +94,20 @@ export async function arquivosTelefone(plataforma: 'android' | 'ios'): Promise<A
       }
     },
     entrega() {},
+  }
+}
+
+/**
+ * On iOS the transfer plugin leaves a session open for each file, and after some 500 the phone lets the app make no
+ * connection until it is closed. This older way shares one session, but hides the status of a refusal.
+ */
+async function baixaNoIphone(pedido: DownloadFileOptions): Promise<void> {
+  try {
+    await Filesystem.downloadFile(pedido)
+  } catch (erro) {
+    if (!/^Error downloading file/.test((erro as Error).message)) throw erro
+    const { status } = await CapacitorHttp.request(pedido)
+    throw Object.assign(new Error(String(erro)), { status })
   }
 }
 
