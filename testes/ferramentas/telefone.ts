@@ -118,7 +118,7 @@ export async function criaLadoNativo(
   const plugins: Record<string, Metodos> = {
     App: { getInfo: () => ({ version: '1.0' }), exitApp: nada },
     BarcodeScanner: { startScan: nada, stopScan: nada },
-    CapacitorHttp: { request: criaHttp() },
+    CapacitorHttp: { request: criaHttp(plataforma) },
     CapacitorSQLite: pluginNativo(plataforma) as unknown as Metodos,
     Device: { getInfo: () => ({ model, osVersion }), getId: () => ({ identifier }) },
     FileTransfer: {
@@ -228,8 +228,12 @@ function criaGuarda(chave: string, valor: string, [busca, grava, remove, chaves]
   }
 }
 
-/** JSON comes parsed, its members in any order as on an iPhone; the text of a refusal as it is, all else as Base64. */
-function criaHttp(): Metodos[string] {
+/**
+ * JSON comes parsed, its members in any order as on an iPhone, which has words for an empty one; all else as Base64, but
+ * Android gives the text of a refusal as it is.
+ */
+function criaHttp(plataforma: Plataforma): Metodos[string] {
+  const vazio = plataforma === 'ios' ? 'The data couldn’t be read because it isn’t in the correct format.' : ''
   const cookies = new Map<string, string>()
   return async ({ url, method, headers, data }) => {
     const resposta = await fetch(url, {
@@ -242,11 +246,12 @@ function criaHttp(): Metodos[string] {
     }
     const corpo = Buffer.from(await resposta.arrayBuffer())
     const json = resposta.headers.get('content-type')?.includes('application/json')
-    const texto = corpo.toString(resposta.status < 400 ? 'base64' : 'utf8')
+    const texto = corpo.toString(plataforma === 'android' && resposta.status >= 400 ? 'utf8' : 'base64')
+    const lido = () => (corpo.length ? embaralha(JSON.parse(corpo.toString())) : vazio)
     return {
       status: resposta.status,
       headers: Object.fromEntries(resposta.headers),
-      data: json ? embaralha(JSON.parse(corpo.toString())) : texto,
+      data: json ? lido() : texto,
     }
   }
 }
