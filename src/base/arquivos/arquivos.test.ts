@@ -74,8 +74,8 @@ test('keeps pictures and their rows together', async () => {
   const img = `file://${disco.pasta}/acme/img/`
 
   await Imagem.importa(`http://${host}/x/foto1.jpg`, 'Produto', '123')
-  await Imagem.importa(`http://${host}/x/foto2.jpg?v=2`, 'Produto', '123')
-  expect(await mostra(123)).toEqual([`${img}PRODUTO_123_foto1.jpg`, `${img}PRODUTO_123_foto2.jpg~3fv=2`])
+  await Imagem.importa(`http://${host}/x/foto2+.jpg?v=2`, 'Produto', '123')
+  expect(await mostra(123)).toEqual([`${img}PRODUTO_123_foto1.jpg`, `${img}PRODUTO_123_foto2~2b.jpg~3fv=2`])
   expect(await disco.le('acme/img/PRODUTO_123_foto1.jpg')).toBe('\0/x/foto1.jpg')
   expect((await Imagem.buscaPrimeiraImagemProduto(123)).path).toMatch(/^https:.*\/acme\/img\/PRODUTO_123_foto1.jpg$/)
 
@@ -89,8 +89,8 @@ test('keeps pictures and their rows together', async () => {
   const [linha] = await BaseDados.buscar('Imagem')
   await arquivos.remove(`${img}PRODUTO_123_foto1.jpg`)
   await Imagem.deleta(linha as NonNullable<typeof linha>)
-  expect(await mostra(123)).toEqual([`${img}PRODUTO_123_foto2.jpg~3fv=2`])
-  expect(await disco.lista('acme/img')).toEqual(['PRODUTO_123_foto2.jpg~3fv=2'])
+  expect(await mostra(123)).toEqual([`${img}PRODUTO_123_foto2~2b.jpg~3fv=2`])
+  expect(await disco.lista('acme/img')).toEqual(['PRODUTO_123_foto2~2b.jpg~3fv=2'])
 })
 
 test('shows the logo of the profile asked for, and goes on without one', async () => {

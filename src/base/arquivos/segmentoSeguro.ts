@@ -5,7 +5,7 @@
  */
 export function segmentoSeguro(texto: string): string {
   // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is looked for
-  const nome = texto.replace(/[\u0000-\u001f\u007f/\\:*?"<>|#%~]/g, escreveCodigo)
+  const nome = texto.replace(/[\u0000-\u001f\u007f/\\:*?"<>|#%+~]/g, escreveCodigo)
   return /^\.+$/.test(nome) ? nome.replaceAll('.', escreveCodigo) : nome
 }
 
