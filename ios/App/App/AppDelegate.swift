@@ -11,7 +11,7 @@ class AppDelegate: UIResponder, UIApplicationDelegate {
         return true
     }
 
-    /// Pictures, PDFs and logs lie there, and can all be had again. The databases lie in Library and stay in the backup.
+    /// Pictures, PDFs and logs lie there, and can all be had again. The database plugin keeps its own folder out as well.
     private func tiraDocumentosDoBackup() {
         guard var documentos = FileManager.default.urls(for: .documentDirectory, in: .userDomainMask).first else { return }
         var valores = URLResourceValues()
