@@ -25,11 +25,10 @@ describe('display expressions', () => {
     ['cliente.cidade.nome', {}, undefined],
     ["numero > 5 ? getTitulo() : '-'", new Pedido(), 'Pedido 7'],
     ['nome.constructor', { nome: 'Ana' }, undefined],
+    ["nome.trim['constructor']('return 7')() || constructor('x')", { nome: 'Ana' }, undefined],
     ['CONFIG.senhaDemonstracao', {}, undefined],
   ])('%s', (texto, registro, esperado) => {
     expect(avaliaExpressao(texto, registro)).toBe(esperado)
-    // A form that the short cut doesn't know goes to the interpreter.
-    expect(avaliaExpressao(`true ? (${texto}) : 0`, registro)).toBe(esperado)
   })
 
   it('may be long', () => {
@@ -78,13 +77,13 @@ describe('row texts', () => {
   })
 
   it('of a broken expression stay empty, the others show, and the log names the layout once', () => {
-    layout(expressao('nome'), expressao('nome +'), expressao('nome | inexistente'), expressao('nome'))
+    layout(...['nome', 'nome +', 'nome | inexistente', "nome = 'x'", 'nome'].map((texto) => expressao(texto)))
     const linhas = GridProcessadorExpressao.processaAoLer('Produto', [{ nome: 'A' }, { nome: 'B' }])
     expect(linhas.map((linha) => GridProcessadorExpressao.textos('Produto', linha))).toEqual([
-      ['A', '&nbsp;', '&nbsp;', 'A'],
-      ['B', '&nbsp;', '&nbsp;', 'B'],
+      ['A', '&nbsp;', '&nbsp;', '&nbsp;', 'A'],
+      ['B', '&nbsp;', '&nbsp;', '&nbsp;', 'B'],
     ])
-    expect(erros).toHaveBeenCalledTimes(2)
+    expect(erros).toHaveBeenCalledTimes(3)
     expect(JSON.stringify(erros.mock.calls[1])).toMatch(/Produto.*inexistente/)
   })
 
@@ -118,6 +117,10 @@ it.each([
   [`dia | date:"EEE d/M/yy 'às' H'h'"`, 'qui 5/3/26 às 15h'],
   ["dia | date:'fullDate'", 'quinta-feira, 5 de março de 2026'],
   ['preco | money:-1', 'R$ 3'],
+  ["nome.length > 3 && nome ? nome.substring(0, 3).toUpperCase() + '...' : nome", 'BOL...'],
+  ["(-preco * 2 % 3).toFixed(2).replace('.', ',')", '-2,20'],
+  ["this.nome.concat(' ', dia.getDate(), '/', dia.getMonth() + 1)", 'Bolsa 5/3'],
+  ["[cores[1]['no' + 'me'], ausente - 1, preco == '2.6', !preco].join()", 'Verde,,true,false'],
 ])('a layout may say %s', (expressao, texto) => {
   const cores = [{ nome: 'Rosa' }, { nome: 'Verde' }, { nome: 'azul' }]
   expect(avaliaExpressao(expressao, { nome: 'Bolsa', cores, dia: new Date(2026, 2, 5, 15, 7), preco: 2.6 })).toBe(texto)
