@@ -1,12 +1,18 @@
 const ESPERA = 500
 /** Up to here a finger that moves is still held still. */
 const FOLGA = 10
-/** So soon after a list has moved, in milliseconds, a finger comes to stop it and means none of its rows. */
+/** A list that has moved twice within so many milliseconds is on its way: code that puts it in its place moves it once. */
 const PARADA = 150
 
-let movimento = Number.NEGATIVE_INFINITY
+let penultimo = Number.NEGATIVE_INFINITY
+let ultimo = Number.NEGATIVE_INFINITY
 export function avisaMovimento(): void {
-  movimento = performance.now()
+  penultimo = ultimo
+  ultimo = performance.now()
+}
+/** A finger that comes down on a moving list stops it, and means none of its rows. */
+export function paraLista(toque: Event): boolean {
+  return toque.timeStamp - penultimo < PARADA
 }
 
 export const CONTROLES =
@@ -36,10 +42,10 @@ export function toqueLongo(aoSegurar: (evento: PointerEvent) => void) {
       segurado = false
       if (noControle(evento)) return
       inicio = evento
-      const paraLista = evento.pointerType === 'touch' && evento.timeStamp - movimento < PARADA
+      const parou = evento.pointerType === 'touch' && paraLista(evento)
       espera = setTimeout(() => {
         segurado = true
-        if (!paraLista) aoSegurar(evento)
+        if (!parou) aoSegurar(evento)
       }, ESPERA)
     },
     pointermove(evento: PointerEvent) {

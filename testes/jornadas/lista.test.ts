@@ -78,33 +78,39 @@ it('tells a tap, a long press and the button behind a row apart', async () => {
   await page.locator('.dialogo').waitFor({ state: 'detached' })
 })
 
-it('takes a tap as soon as the list has moved, but no long press from the finger that stops it', async () => {
+it('takes a tap as soon as the list is in its place, but nothing from the finger that stops it', async () => {
   await abre('Lista longa')
   // The screen takes no touch while it comes in.
   await linhas().first().click({ trial: true })
   const dedo = await page.context().newCDPSession(page)
   /** In seconds. The finger moves at the times given, however late a busy machine gets to it. */
-  const tocaRolando = async (duracao: number) => {
+  const toca = async (duracao: number, rolando = false) => {
     const inicio = await tela(page)
       .locator('ion-content')
-      .evaluate(async (conteudo: HTMLIonContentElement) => {
+      .evaluate(async (conteudo: HTMLIonContentElement, rolando) => {
         const rolavel = await conteudo.getScrollElement()
         const rolou = new Promise((resolve) => rolavel.addEventListener('scroll', resolve, { once: true }))
         rolavel.scrollTop += 1500
         await rolou
+        if (rolando) {
+          rolavel.scrollTop += 20
+          rolavel.dispatchEvent(new Event('scroll'))
+        }
         return (performance.timeOrigin + performance.now()) / 1000
-      })
+      }, rolando)
     const touchPoints = [{ x: 150, y: 400 }]
     await dedo.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp: inicio })
     await page.waitForTimeout(duracao * 1000)
     await dedo.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp: inicio + duracao })
   }
-  await tocaRolando(0)
+  await toca(0)
   expect(await mensagem()).toContain('Toque: ')
   await responde(page, 'OK')
   await page.locator('.dialogo').waitFor({ state: 'detached' })
-  await tocaRolando(0.7)
-  expect(await page.locator('.dialogo').count()).toBe(0)
+  for (const duracao of [0, 0.7]) {
+    await toca(duracao, true)
+    expect(await page.locator('.dialogo').count()).toBe(0)
+  }
 })
 
 it('keeps typing in the same record when rows move, and takes no tap on a control for one on its row', async () => {
