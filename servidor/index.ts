@@ -19,7 +19,7 @@ export type { Controle, Falha, Requisicao } from './protocolo/controle'
 export interface OpcoesServidor<C extends string = never> extends OpcoesEmpresa<C> {
   /** Opens `POST /controle/<operação>`, by which a test in another process breaks things on purpose. */
   controle?: boolean
-  /** Ids, amounts and flags as texts, members shuffled, optional columns and entities left out. */
+  /** Answers as a real company's server may: `protocolo/desordem.ts` tells how. */
   desarrumada?: boolean
   /** Dates a run at its closing call instead of its start: what the company stored meanwhile is in no later download. */
   dataNoFim?: boolean

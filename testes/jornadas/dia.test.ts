@@ -47,8 +47,9 @@ async function pastaTemporaria(): Promise<string> {
   return pasta
 }
 
+/** The released app, in `pasta`, meets a company as untidy as a real one. */
 async function abreEmpresa(pasta?: string): Promise<Servidor> {
-  const servidor = await serveApp(EMPRESA, pasta)
+  const servidor = await serveApp({ ...EMPRESA, desarrumada: pasta !== undefined }, pasta)
   onTestFinished(async () => void (await servidor.fecha()))
   return servidor
 }
@@ -63,6 +64,7 @@ async function vendeParaClienteNovo(page: Page): Promise<string> {
   await listaPedidos(page).novo()
   await clientes.pesquisa(NOVO)
   await clientes.escolhe(NOVO)
+  expect(await capa.cliente()).toBe(NOVO)
   await capa.escolheAdicionais({ 'Condição de pagamento': 'À vista' })
   await capa.abre('ITENS')
   await produtos.navegacaoRapida()

@@ -6,8 +6,10 @@ import { beforeEach, expect, it } from 'vitest'
 import { navegacao } from '@/base/navegacao/navegacao'
 import { BaseDados } from '@/dados/db/BaseDados'
 import { BaseDadosEntidade } from '@/dados/db/BaseDadosEntidade'
+import { BaseDadosFiltro } from '@/dados/db/BaseDadosFiltro'
 import { doServidor } from '@/dados/db/Entidades'
 import { CodigoClienteBlv } from '@/empresa/integracao/CodigoClienteBlv'
+import { adicionaValidade } from '@/modulos/lista-preco/ListaPrecoProduto'
 import { Sincronizador } from '@/sincronizacao/Sincronizador'
 import { recebeRegistros } from './recebeRegistros'
 
@@ -73,7 +75,7 @@ async function sincroniza(usuario: string, idRepresentante: number, desarrumada:
   }
 }
 
-/** Without what the untidy company leaves out, and without the times of the writes. */
+/** Without what the untidy company leaves out or writes in its own way, and without the times of the writes. */
 async function tabelas(): Promise<Record<string, unknown>> {
   const nomes = BaseDadosEntidade.getEntidadeNomes(BaseDados.getConexao())
   const lidas: Record<string, unknown> = {}
@@ -81,10 +83,11 @@ async function tabelas(): Promise<Record<string, unknown>> {
     lidas[nome] = (await BaseDados.buscar(doServidor(nome))).map(({ dataUltimaAlteracao, dado, ...linha }) => ({
       ...linha,
       ...(nome === 'ItemPedido' && { idPosicaoBloqueio: undefined }),
-      dado: dado && JSON.parse(dado as string),
+      ...(nome === 'ListaPrecoProduto' && { dataValidade: undefined }),
     }))
   }
-  return lidas
+  const validas = await BaseDados.buscar('ListaPrecoProduto', adicionaValidade(BaseDadosFiltro.create()))
+  return { ...lidas, validas: validas.map(({ idListaPrecoProduto }) => idListaPrecoProduto) }
 }
 
 it.each([
