@@ -43,6 +43,14 @@ const MUDANCAS: [string, (servidor: Servidor, novo: ClienteModel) => unknown][] 
     },
   ],
   [
+    'column names are written in capitals',
+    (servidor) =>
+      mudaDicionario(servidor, (entidade) => ({
+        ...entidade,
+        colunas: entidade.colunas.map((coluna) => ({ ...coluna, nome: coluna.nome.toUpperCase() })),
+      })),
+  ],
+  [
     'a key loses a column',
     (servidor) =>
       mudaDicionario(servidor, (entidade) => ({

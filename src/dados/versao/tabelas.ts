@@ -114,7 +114,7 @@ export async function criaIndices(definicoes: DefinicaoEntidade[]): Promise<void
   const indexa = (entidade: Entidade | undefined, colunas: (Coluna | undefined)[]) => {
     if (!entidade || !colunas.every((coluna) => coluna !== undefined) || comecaChave(entidade, colunas)) return
     const nomes = colunas.map(({ nome }) => nome)
-    indices.set(`indice_${[entidade.nome, ...nomes].join('_')}`, `${entidade.nome} (${nomes.join(', ')})`)
+    indices.set(minusculas(`indice_${[entidade.nome, ...nomes].join('_')}`), `${entidade.nome} (${nomes.join(', ')})`)
   }
   for (const entidade of entidades.values()) {
     for (const propriedades of INDICES[entidade.nome] ?? []) {
@@ -132,7 +132,7 @@ export async function criaIndices(definicoes: DefinicaoEntidade[]): Promise<void
     }
   }
   const linhas = await BaseDados.execute<{ name: string }>("SELECT name FROM sqlite_master WHERE type = 'index'")
-  for (const { name } of linhas) indices.delete(name)
+  for (const { name } of linhas) indices.delete(minusculas(name))
   // Together: on its own each would wait for the disk.
   await emTransacao((conexao) =>
     aguardaTodos([...indices].map(([nome, alvo]) => BaseDados.execute(`CREATE INDEX ${nome} ON ${alvo}`, [], conexao))),
