@@ -23,14 +23,25 @@ export async function inicia(): Promise<void> {
   navegacao.registra(estados)
   sistema.aoVoltar(respondeVoltar)
   teclado.acompanha((aberto) => document.body.classList.toggle('keyboard-open', aberto))
-  new ResizeObserver(mostraCampoEmEdicao).observe(document.body)
+  mantemCampoEmVista()
   encerraPerfil()
 
   await quadroPintado()
   await prepara()
 }
 
-/** The keyboard takes its room from the page, and may take that of the field that called it. */
+/**
+ * The keyboard takes its room from the page, and may take that of the field that called it. When it closes, the field
+ * keeps the focus, but the user may have scrolled far away from it.
+ */
+function mantemCampoEmVista(): void {
+  let altura = 0
+  new ResizeObserver(() => {
+    if (document.body.clientHeight < altura) mostraCampoEmEdicao()
+    altura = document.body.clientHeight
+  }).observe(document.body)
+}
+
 function mostraCampoEmEdicao(): void {
   const campo = document.activeElement
   if (campo?.matches('input, textarea')) (campo.closest('.vorn-campo') ?? campo).scrollIntoView({ block: 'nearest' })

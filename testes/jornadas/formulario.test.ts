@@ -14,13 +14,22 @@ describe('the profile form', () => {
   })
   afterAll(() => app.encerra())
 
-  it('keeps the field under edit in sight when the keyboard takes its room', async () => {
+  it('keeps the field under edit in sight when the keyboard takes its room, and the place when it gives it back', async () => {
     const { page } = app
     await page.getByText('Criar Perfil').click()
     const campo = tela(page).getByLabel('Contexto')
+    const fim = () => campo.evaluate((input) => input.getBoundingClientRect().bottom)
     await campo.click()
     await page.setViewportSize({ width: 360, height: 240 })
-    await expect.poll(() => campo.evaluate((input) => input.getBoundingClientRect().bottom)).toBeLessThan(240)
+    await expect.poll(fim).toBeLessThan(240)
+
+    await tela(page)
+      .locator('ion-content')
+      .evaluate((conteudo: HTMLIonContentElement) => conteudo.scrollToTop(0))
+    const rolado = await fim()
+    await page.setViewportSize({ width: 360, height: 280 })
+    await page.evaluate(() => new Promise((pronto) => requestAnimationFrame(() => requestAnimationFrame(pronto))))
+    expect(await fim()).toBe(rolado)
     await page.setViewportSize({ width: 360, height: 740 })
     await voltar(page)
   })
