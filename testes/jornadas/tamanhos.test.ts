@@ -1,7 +1,7 @@
 import { EXEMPLO } from '@servidor/empresa/geracao/exemplos'
 import type { Locator } from 'playwright-core'
 import { expect, it, onTestFinished } from 'vitest'
-import { abreApp, entra, responde, tela, voltar } from './app'
+import { abreApp, entra, responde, TELA_TELEFONE, tela, voltar } from './app'
 import { listaAtividades } from './telas/atividades'
 import { capaPedido, escolhaCliente } from './telas/capa'
 import { listaPedidos } from './telas/pedidos'
@@ -18,7 +18,7 @@ const transbordam = (caixas: Locator) =>
       .map((c) => c.textContent),
   )
 
-it('however large the letters, no price, day or quantity is cut or lies over another', async () => {
+it('however large the letters, nothing is cut or covered, and a turned phone has room for every kind of order', async () => {
   const configuracoes = { 'config.sistema.mobile.exibeHistoricoBrowserProduto': 1 }
   const app = await abreApp({ clientes: 3, produtos: 50, configuracoes, tela: { isMobile: true } })
   onTestFinished(app.encerra)
@@ -42,7 +42,9 @@ it('however large the letters, no price, day or quantity is cut or lies over ano
   await voltar(page)
 
   await pedidos.entra()
+  await page.setViewportSize({ width: 740, height: 360 })
   await pedidos.novo()
+  await page.setViewportSize(TELA_TELEFONE.viewport)
   await clientes.pesquisa(comCompras)
   await clientes.escolhe()
   await capa.aguarda()
