@@ -19,12 +19,11 @@ export type LinhaBrowser = Cliente & Marcadores
 export function PedidoBrowserClienteController({ pedido }: MolduraPedido) {
   const estado = shallowReactive({ utilizaVendaRotaDiaria: false, exibeSomenteClientesRota: true })
   const marcadores = criaMarcadores()
-  let clientesHoje: number[] | undefined
 
   const lista = criaLista<LinhaBrowser>({
     primeiras: PRIMEIRAS,
     async busca(limite) {
-      clientesHoje ??= await carregaRota()
+      const clientesHoje = await carregaRota()
       const isSomenteRota = estado.utilizaVendaRotaDiaria && estado.exibeSomenteClientesRota
       const clientes = await (isSomenteRota ? buscaDaRota(clientesHoje) : ClienteBrowser.busca(false, [], limite))
       await marcadores.carrega(clientes.slice(0, PRIMEIRAS))

@@ -45,6 +45,10 @@ describe('the customer choice', () => {
     expect(ids()?.length).toBeGreaterThan(15)
     await tela.entra()
     expect(ids()).toEqual([a, b])
+    // The screen was left open overnight.
+    await defineRota([b])
+    await tela.lista.carrega()
+    expect(ids()).toEqual([b])
     await tela.selecionarCliente(await linhaDe(EXEMPLO.SEM_COMPRAS))
     expect(pedido.clienteForaRota).toBe(true)
   })
